@@ -1,0 +1,105 @@
+/** Builds the deployable site: `tsx build/site.ts [folder]`, by default into `dist/`. */
+import { cp, mkdir, readdir, rm } from 'node:fs/promises'
+import { dirname, join, relative, resolve } from 'node:path'
+import { fileURLToPath, pathToFileURL } from 'node:url'
+import { build, type InlineConfig } from 'vite'
+import { gameConfig } from '../pukari/vite.config.ts'
+
+export const root = dirname(dirname(fileURLToPath(import.meta.url)))
+
+/** The operator's installation module takes the place of the local one. */
+const installation = process.env.INSTALLATION
+const alias = installation ? { '#installation': resolve(installation) } : {}
+
+const shared = {
+  configFile: false,
+  root,
+  logLevel: 'warn',
+  publicDir: false,
+  resolve: { alias },
+} satisfies InlineConfig
+
+/** Each script lying directly in one of these folders is a classic script; its modules lie in folders below. */
+const scriptFolders = ['cloud', 'runtime', 'runtime/figuren', 'lib']
+
+async function scriptsIn(folder: string): Promise<string[]> {
+  const names = await readdir(join(root, folder)).catch(() => [])
+  return names
+    .filter(name => name.endsWith('.ts') && !name.endsWith('.test.ts'))
+    .map(name => `${folder}/${name.slice(0, -3)}`)
+}
+
+/** Other pages include these under fixed names, so nothing is hashed into them. */
+async function buildScript(name: string, out: string): Promise<void> {
+  await build({
+    ...shared,
+    build: {
+      outDir: out,
+      emptyOutDir: false,
+      target: 'es2022',
+      modulePreload: false,
+      chunkSizeWarningLimit: 2000,
+      rolldownOptions: {
+        input: join(root, `${name}.ts`),
+        output: { format: 'iife', entryFileNames: `${name}.js` },
+      },
+    },
+  })
+}
+
+/** The development tools run from the built tree, where the folder two levels above them is the site's root. */
+async function buildTools(out: string): Promise<void> {
+  const names = await scriptsIn('pukari/tools')
+  await build({
+    ...shared,
+    ssr: { target: 'node' },
+    build: {
+      ssr: true,
+      outDir: join(out, 'pukari', 'tools'),
+      emptyOutDir: false,
+      target: 'node20',
+      minify: false,
+      rolldownOptions: {
+        input: names.map(name => join(root, `${name}.ts`)),
+        // each tool stays a file of its own, since it looks whether it was the one that was started
+        output: {
+          preserveModules: true,
+          preserveModulesRoot: join(root, 'pukari', 'tools'),
+          entryFileNames: '[name].js',
+        },
+      },
+    },
+  })
+}
+
+async function buildGame(out: string): Promise<void> {
+  // builds into different folders may run side by side
+  const bundle = out === join(root, 'dist') ? undefined : `${out}.game`
+  const config = gameConfig(out, bundle)
+  await build({ ...config, configFile: false, logLevel: 'warn', resolve: { alias } })
+  await cp(config.build!.outDir!, out, { recursive: true })
+  if (bundle) await rm(bundle, { recursive: true, force: true })
+}
+
+const copied = ['sync', 'pukari/assets', 'pukari/classic']
+
+export async function buildSite(out = join(root, 'dist')): Promise<void> {
+  await rm(out, { recursive: true, force: true })
+  await mkdir(out, { recursive: true })
+  const scripts = (await Promise.all(scriptFolders.map(scriptsIn))).flat()
+  await Promise.all([...scripts.map(name => buildScript(name, out)), buildTools(out)])
+  await Promise.all([
+    cp(join(root, 'pages'), out, { recursive: true }),
+    ...copied.map(folder => cp(join(root, folder), join(out, folder), { recursive: true, force: true })),
+  ])
+  await buildGame(out)
+}
+
+if (import.meta.url === pathToFileURL(process.argv[1] ?? '').href) {
+  const started = performance.now()
+  const out = resolve(process.argv[2] ?? join(root, 'dist'))
+  await buildSite(out)
+  console.log(
+    `Built ${relative(process.cwd(), out) || out} in ${((performance.now() - started) / 1000).toFixed(1)} s`,
+  )
+}

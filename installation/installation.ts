@@ -1,0 +1,41 @@
+/**
+ * What differs from one installation of the site to the next. Everything here ends up in scripts that
+ * players load, so nothing in it is a secret.
+ */
+export interface Installation {
+  /** Base address of the radio portal, ending in "/": its API, its sign-in page, its pairing link. */
+  portalBase: string
+  /** Host names of the portal; a page on one of them (or below) talks to its own origin. */
+  portalHosts: readonly string[]
+  /** Address of this site's root folder as the public reaches it, ending in "/". */
+  publicBase: string
+  /** Host names under which the cloud provider's sign-in window may be opened, sub-domains included. */
+  signInHosts: readonly string[]
+  /** Origins of the pages that may exchange the account with a page of ours in their frame. */
+  trustedOrigins: readonly string[]
+  /** Hosts from which the native app serves its local copy of the site. */
+  appHosts: readonly string[]
+  cloud: {
+    /** Empty switches every cloud feature off. */
+    projectId: string
+    apiKey: string
+    /** Empty means the project's default domain. */
+    authDomain: string
+    /** Each endpoint is the address before the version segment ("/v1/…"), without a slash at its end. */
+    firestore: string
+    secureToken: string
+    identityToolkit: string
+    /** Folder of the provider's web client modules, ending in "/". */
+    webClientBase: string
+  }
+  radio: {
+    /** Folder of the live streams, without a slash at its end; a station's slug follows. */
+    streamBase: string
+    apiBase: string
+    stations: readonly { slug: string; title: string; name: string }[]
+  }
+  /** Where the usage beacon reports to. */
+  statsUrl: string
+  /** Signed in with this verified address, a player may moderate. */
+  operatorEmail: string
+}

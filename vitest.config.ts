@@ -1,0 +1,25 @@
+import { defineConfig } from 'vitest/config'
+
+/** Most tests run headless beside their module; those in `tests/` drive the built site in a real browser. */
+export default defineConfig({
+  test: {
+    projects: [
+      {
+        test: {
+          name: 'headless',
+          include: ['**/*.test.ts'],
+          exclude: ['tests/**', 'node_modules/**', 'dist/**', '.cache/**', 'pukari/dist/**'],
+        },
+      },
+      {
+        test: {
+          name: 'browser',
+          include: ['tests/**/*.test.ts'],
+          testTimeout: 60_000,
+          hookTimeout: 60_000,
+          maxWorkers: 3,
+        },
+      },
+    ],
+  },
+})
