@@ -1,0 +1,108 @@
+import type { Region } from './region.ts'
+
+export const himmelskrone: Region = {
+  id: 15,
+  name: 'Himmelskrone',
+  town: 'Wolkenhort',
+  types: ['flug', 'feuer'],
+  biome: 'sky',
+  palette: {
+    grass: 0xa9d8b4,
+    grass2: 0xd6ecd0,
+    dirt: 0xe8dccb,
+    rock: 0xbcb8d4,
+    sky: [0x8fb8f4, 0xffeaf2],
+    fog: 0xf2eefa,
+    water: 0x9fd0f2,
+    roof: 0x3c5fa8,
+    wall: 0xffffff,
+    trim: 0xd9b56a,
+    accent: 0xffd27a,
+  },
+  weather: ['clear', 'clouds', 'clear'],
+  ambience: 'wind',
+  music: 'sky',
+  landmark: { kind: 'skybridge', name: 'Wolkenbrücken' },
+  professor: {
+    title: 'Professorin Astra',
+    name: 'Astra',
+    focus: '',
+  },
+  gym: {
+    leader: 'Großmeisterin Aurelia',
+    ace: 'blitzor',
+    level: 45,
+    mechanic: 'crystals',
+    theme: 'Himmelsspiegel-Arena',
+    intro: '',
+    defeat: '',
+  },
+  champion: {
+    name: 'Himmelsmeisterin Auri',
+    ace: 'blitzor',
+    intro: '',
+    defeat: '',
+  },
+  puzzle: {
+    kind: 'switches',
+    name: 'Wolkenlaternen',
+    hint: '',
+  },
+  npcs: [
+    {
+      role: 'handwerker',
+      name: 'Wolkenweberin Alva',
+      lines: { pre: [], post: [], done: [] },
+    },
+    {
+      role: 'kind',
+      name: 'Kian',
+      lines: { pre: [], post: [], done: [] },
+    },
+    {
+      role: 'haendler',
+      name: 'Himmelshändler Orion',
+      lines: { pre: [], post: [], done: [] },
+    },
+    {
+      role: 'reisender',
+      name: 'Pilotin Liv',
+      lines: { pre: [], post: [], done: [] },
+    },
+    {
+      role: 'trainer',
+      name: 'Himmelsritter Cassian',
+      lines: { pre: [], post: [], done: [] },
+    },
+    {
+      role: 'familie',
+      name: 'Familie Zirrus',
+      lines: { pre: [], post: [], done: [] },
+    },
+    {
+      role: 'forscher',
+      name: 'Professorin Astras Archivar Sirius',
+      lines: { pre: [], post: [], done: [] },
+    },
+  ],
+  quests: [
+    {
+      id: 'q15_dex',
+      title: 'Chronik der Pukaris',
+      giver: 'Professorin Astra',
+      kind: 'dexCount',
+      count: 80,
+      desc: '',
+      reward: { coins: 1000, items: { sternball: 5 } },
+    },
+    {
+      id: 'q15_compass',
+      title: 'Der Wolkenkompass',
+      giver: 'Wolkenweberin Alva',
+      kind: 'find',
+      target: 'lostItem',
+      desc: '',
+      reward: { coins: 600, items: { vitaltrank: 2 } },
+    },
+  ],
+}

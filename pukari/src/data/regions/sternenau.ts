@@ -1,0 +1,108 @@
+import type { Region } from './region.ts'
+
+export const sternenau: Region = {
+  id: 7,
+  name: 'Sternenau',
+  town: 'Lichtenau',
+  types: ['geist', 'normal'],
+  biome: 'meadow-night',
+  palette: {
+    grass: 0x4f7a6a,
+    grass2: 0x6f8f8a,
+    dirt: 0x8d84a0,
+    rock: 0x6c6a86,
+    sky: [0x3a4c8f, 0xc7b8e8],
+    fog: 0x8f8cc0,
+    water: 0x3f5fa8,
+    roof: 0x47407a,
+    wall: 0xe6e0f0,
+    trim: 0x5a4f7e,
+    accent: 0xfff0a0,
+  },
+  weather: ['stars', 'clear', 'stars'],
+  ambience: 'night',
+  music: 'stars',
+  landmark: { kind: 'observatory', name: 'Sternwarte Lichtenau' },
+  professor: {
+    title: 'Professorin Nova',
+    name: 'Nova',
+    focus: '',
+  },
+  gym: {
+    leader: 'Meisterin Aurelia',
+    ace: 'blitzor',
+    level: 27,
+    mechanic: 'crystals',
+    theme: 'Planetarium-Arena',
+    intro: '',
+    defeat: '',
+  },
+  champion: {
+    name: 'Sternenhüter Aven',
+    ace: 'funkli',
+    intro: '',
+    defeat: '',
+  },
+  puzzle: {
+    kind: 'switches',
+    name: 'Sternbild-Steine',
+    hint: '',
+  },
+  npcs: [
+    {
+      role: 'handwerker',
+      name: 'Linsenschleifer Benedikt',
+      lines: { pre: [], post: [], done: [] },
+    },
+    {
+      role: 'kind',
+      name: 'Nele',
+      lines: { pre: [], post: [], done: [] },
+    },
+    {
+      role: 'haendler',
+      name: 'Nachtmarkt-Händlerin Ida',
+      lines: { pre: [], post: [], done: [] },
+    },
+    {
+      role: 'reisender',
+      name: 'Astronom Pavel',
+      lines: { pre: [], post: [], done: [] },
+    },
+    {
+      role: 'trainer',
+      name: 'Trainerin Selin',
+      lines: { pre: [], post: [], done: [] },
+    },
+    {
+      role: 'familie',
+      name: 'Familie Mondwald',
+      lines: { pre: [], post: [], done: [] },
+    },
+    {
+      role: 'forscher',
+      name: 'Professorin Novas Teleskop-Assistent Edo',
+      lines: { pre: [], post: [], done: [] },
+    },
+  ],
+  quests: [
+    {
+      id: 'q7_stars',
+      title: 'Nachtlichter',
+      giver: 'Professorin Nova',
+      kind: 'dexCount',
+      count: 30,
+      desc: '',
+      reward: { coins: 400, items: { sternball: 2 } },
+    },
+    {
+      id: 'q7_lens',
+      title: 'Die Linse',
+      giver: 'Linsenschleifer Benedikt',
+      kind: 'find',
+      target: 'lostItem',
+      desc: '',
+      reward: { coins: 250, items: { aetherperle: 2 } },
+    },
+  ],
+}
