@@ -1,0 +1,45 @@
+import { expect, test } from 'vitest'
+import { MOVES, type Move, type MoveId, TYPE_LEARN, TYPE_MOVESET } from './moves.ts'
+import { TYPE_IDS } from './types.ts'
+
+const moves = Object.values(MOVES)
+const idsWhere = (holds: (move: Move) => unknown) => moves.filter(holds).map(move => move.id)
+
+test('the catalogue holds 78 moves, 62 of which do damage', () => {
+  expect(moves).toHaveLength(78)
+  expect(idsWhere(move => move.kind === 'phys')).toHaveLength(62)
+  expect(idsWhere(move => move.kind === 'phys')).toEqual(idsWhere(move => move.power > 0))
+  expect(TYPE_IDS.map(type => idsWhere(move => move.type === type).length)).toEqual([
+    14, 7, 8, 8, 7, 6, 7, 7, 7, 7,
+  ])
+  expect(new Set(moves.map(move => move.name)).size).toBe(78)
+})
+
+test('a move without power says whom it affects', () => {
+  expect(idsWhere(move => move.power === 0 && !move.target)).toEqual([])
+  expect(idsWhere(move => (move.stat === undefined) !== (move.stages === undefined))).toEqual([])
+  expect(idsWhere(move => (move.status === undefined) !== (move.chance === undefined))).toEqual([])
+})
+
+test('only one move strikes first, and the last resort is nobody’s to learn', () => {
+  expect(idsWhere(move => move.priority)).toEqual(['blitzsprung'])
+  expect(MOVES.verzweiflung).toMatchObject({ pp: 99, power: 50, recoil: 0.25, hidden: true })
+  const taught: MoveId[] = TYPE_IDS.flatMap(type => [
+    ...TYPE_MOVESET[type],
+    ...TYPE_LEARN[type].map(([, id]) => id),
+  ])
+  expect(taught).not.toContain('verzweiflung')
+})
+
+test('each type teaches its own moves in ascending level', () => {
+  for (const type of TYPE_IDS) {
+    const steps = TYPE_LEARN[type]
+    expect(steps.map(([, id]) => MOVES[id].type)).toEqual(steps.map(() => type))
+    expect(steps.map(([level]) => level)).toEqual(steps.map(([level]) => level).sort((a, b) => a - b))
+  }
+})
+
+test('26 moves explain themselves, each in words of its own', () => {
+  const texts = moves.flatMap(move => move.desc ?? [])
+  expect(new Set(texts).size).toBe(26)
+})

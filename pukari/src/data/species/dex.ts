@@ -1,0 +1,38 @@
+/** All species in dex order. Saves hold their ids and places: the dex only grows at its end. */
+import { type Catalogue, catalogueOf } from '../catalogue.ts'
+import type { TypeId } from '../types.ts'
+import { ancients, coreSpecies, expansion, guestFox, guildCat } from './handmade.ts'
+import { modelSpecies } from './models.ts'
+import type { Species, SpeciesId } from './record.ts'
+import { regionalForms } from './regional-forms.ts'
+
+const DEX: readonly Species[] = [
+  ...coreSpecies,
+  ...regionalForms,
+  ...ancients,
+  guildCat,
+  ...expansion,
+  guestFox,
+  ...modelSpecies,
+].map((draft, at) => ({ ...draft, dexNo: at + 1 }))
+
+export const SPECIES: Catalogue<SpeciesId, Species> = catalogueOf(
+  DEX.map(species => [species.id, species] as const),
+)
+
+export const SPECIES_IDS: readonly SpeciesId[] = DEX.map(species => species.id)
+
+/** Fire, water, plant, in the order in which they are offered. */
+export const STARTERS = ['glutzahn', 'plaetscher', 'samenling'] as const satisfies readonly SpeciesId[]
+
+export const ANCIENT_IDS: readonly SpeciesId[] = ancients.map(species => species.id)
+
+/** In dex order, by first or second type. The guild's cat belongs to the story and is never among them. */
+export function speciesByType(type: TypeId, { includeAncient = false } = {}): SpeciesId[] {
+  return DEX.filter(
+    species =>
+      (species.type === type || species.type2 === type) &&
+      species.id !== 'schnurrik' &&
+      (includeAncient || !species.ancient),
+  ).map(species => species.id)
+}
