@@ -1,0 +1,77 @@
+import { distToPolyline } from '../../core/noise.ts'
+import { REGIONS, type Region } from '../../data/regions.ts'
+import { townOf } from '../../data/towns.ts'
+import type { Layout, Prop } from './record.ts'
+
+export function putUpSigns(L: Layout, region: Region): void {
+  const r = L.region
+  const side = L.mirror
+  const puzzle = L.puzzle!
+  const before = REGIONS[r - 1]
+  L.signs.push({ x: side * 4, z: 46, text: `${region.town} · ${region.name}` })
+  if (before) L.signs.push({ x: side * 4, z: 108, text: `↓ ${before.name}` })
+  L.signs.push(
+    { x: side * 5, z: -108, text: `↑ ${REGIONS[r + 1]?.name ?? 'Sternengipfel'}` },
+    { x: side * -14, z: -6, text: `← ${region.gym.theme}` },
+    {
+      x: puzzle.x + side * 4.5,
+      z: puzzle.z + puzzle.size / 2 + 2.5,
+      text: `Rätsel: ${region.puzzle.name}`,
+      hint: true,
+    },
+    { x: side * 10, z: -48, text: `→ ${townOf(r).venue.name}` },
+  )
+}
+
+export function furnish(L: Layout): void {
+  furnishPlaza(L)
+  const { cave, legend, guild } = L
+  if (cave) {
+    // the two feet of the mouth, which looks at the region's middle
+    const heading = Math.atan2(-cave.x, -cave.z)
+    for (const across of [-3.4, 3.4]) {
+      L.props.push({
+        kind: 'caveRock',
+        x: cave.x + across * Math.cos(heading),
+        z: cave.z - across * Math.sin(heading),
+        r: 1.8,
+      })
+    }
+  }
+  if (legend) L.props.push({ kind: 'shrine', ...legend, r: 2 })
+  if (guild) {
+    for (const [x, z, r] of CAMP) L.props.push({ kind: 'camp', x: guild.x + x, z: guild.z + z, r })
+  }
+}
+
+/** Tents, cages, crates and the capture device, measured from the camp's middle. */
+const CAMP = [
+  [-5, 2, 1.8],
+  [5, 1, 1.8],
+  [-3, 5.5, 0.9],
+  [0, 5.5, 0.9],
+  [3, 5.5, 0.9],
+  [6.5, -2.2, 0.9],
+  [-6, -3, 0.8],
+] as const
+
+function furnishPlaza(L: Layout): void {
+  const { plaza } = L
+  const around = (angle: number, distance: number) => ({
+    x: plaza.x + Math.cos(angle) * distance,
+    z: plaza.z + Math.sin(angle) * distance,
+  })
+  L.props.push({ kind: 'fountain', x: plaza.x, z: plaza.z, r: 3.4 })
+  for (let i = 0; i < 6; i++) {
+    const lamp = (2 * Math.PI * i) / 6 + 0.26
+    const bench = lamp + Math.PI / 6
+    L.props.push({ kind: 'lamp', ...around(lamp, plaza.r - 0.8), r: 0.3 })
+    L.props.push({ kind: 'bench', ...around(bench, plaza.r - 2.2), r: 0.9, a: bench })
+  }
+  for (let i = 0; i < 8; i++) {
+    const angle = (2 * Math.PI * i) / 8 + 0.6
+    const bed: Prop = { kind: 'flowerbed', ...around(angle, plaza.r + 2.2), r: 1.1, a: angle }
+    const inTheWay = L.roads.some(road => distToPolyline(bed.x, bed.z, road.pts) < road.width / 2 + 1.2)
+    if (!inTheWay) L.props.push(bed)
+  }
+}

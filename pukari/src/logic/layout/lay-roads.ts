@@ -1,0 +1,151 @@
+import { distToPolyline, type Point, type Polyline } from '../../core/noise.ts'
+import type { Rng } from '../../core/rng.ts'
+import { sway } from './lay-water.ts'
+import type { Layout, Spot, Stream } from './record.ts'
+import { addPath, addStreet } from './roads.ts'
+
+/** The buildings with a paved path to the plaza. */
+const PAVED = new Set(['heal', 'shop', 'lab', 'house'])
+
+export function layRoads(L: Layout, rng: Rng): void {
+  const side = L.mirror
+  const X = (x: number) => side * x
+  const puzzle = L.puzzle!
+  const champion = L.pavilion!
+  const { plaza, landmark } = L
+
+  const south: Point[] = [
+    [0, 134],
+    [X(-5), 112],
+    [sway(rng, 4), 86],
+    [X(6 + sway(rng, 6)), 64],
+    [X(sway(rng, 3)), 42],
+    [0, 28],
+  ]
+  const north: Point[] = [
+    [0, 4],
+    [X(4), -6],
+    [X(10 + sway(rng, 5)), -26],
+    [X(-6 + sway(rng, 6)), -54],
+    [X(4 + sway(rng, 5)), -76],
+    [X(-7), -100],
+    [0, -134],
+  ]
+  // nobody comes to the first region from the south
+  addPath(L, 'dirt', 5, L.region === 0 ? south.slice(1) : south)
+  addPath(L, 'dirt', 5, north)
+  addStreet(L, 'cobble', 5.2, [
+    [0, 29],
+    [0, 44],
+  ])
+  addStreet(L, 'cobble', 5.2, [
+    [0, 3],
+    [X(3), -4],
+  ])
+
+  for (const { kind, door } of L.buildings) {
+    if (!PAVED.has(kind)) continue
+    addPath(L, 'cobble', 3.4, [[door.x, door.z], between(door, plaza, 0.45), between(plaza, door, 0.3)])
+  }
+  if (L.dome) {
+    const front = L.dome.x + 6 * Math.sin(L.dome.yaw)
+    addPath(L, 'cobble', 3.6, [
+      [front, L.dome.z],
+      [-4, 6],
+      [-2, 10],
+    ])
+  }
+
+  const arena = L.buildings.find(b => b.kind === 'arena')!
+  addPath(L, 'dirt', 4, [
+    [X(3), -2],
+    [X(-16), -10],
+    [X(-30), -11],
+    [puzzle.x, puzzle.z + 9],
+    [puzzle.x, puzzle.z],
+  ])
+  addStreet(L, 'cobble', 4.4, [
+    [puzzle.x, puzzle.z - 9],
+    [arena.door.x, arena.door.z],
+  ])
+  addPath(L, 'dirt', 3.8, [
+    [X(-5), -52],
+    [X(20), -46],
+    [X(36), -40],
+    [champion.x, champion.z + 6],
+  ])
+
+  if (L.guild) {
+    const { x, z } = L.guild
+    addPath(L, 'dirt', 3.4, [
+      [X(4), 52],
+      [(x + X(4)) / 2, (z + 52) / 2 + 4],
+      [x, z],
+    ])
+  } else {
+    // where the shadow guild has no camp, it waits beside the road
+    const [x, z] = south[3]!
+    L.ambush = { x, z, r: 9 }
+  }
+  if (L.cave) {
+    const { x, z } = L.cave
+    addPath(L, 'dirt', 3.4, [
+      [X(-10), 22],
+      [X(-34), 26],
+      [(x + X(-34)) / 2, (z + 26) / 2],
+      [0.94 * x, z],
+    ])
+  }
+  if (L.legend) {
+    const { x, z } = L.legend
+    addPath(L, 'dirt', 3, [
+      [champion.x, champion.z - 5],
+      [(champion.x + x) / 2 + X(6), (champion.z + z) / 2],
+      [x, z + 4],
+    ])
+  }
+  addStreet(L, 'dirt', 4, [
+    [0, 44],
+    [X(6), 52],
+  ])
+  const toLandmark: Point = [0.55 * landmark.x, 0.55 * landmark.z + 8]
+  addPath(L, 'dirt', 3.2, [toLandmark, [landmark.x, landmark.z]])
+  if (L.region === 0) addPath(L, 'dirt', 3.2, [[-10, 8], toLandmark])
+}
+
+function between(from: Spot, to: Spot, share: number): Point {
+  return [from.x + (to.x - from.x) * share, from.z + (to.z - from.z) * share]
+}
+
+/** Puts a bridge where a road first meets a river on each of its stretches. */
+export function spanBridges(L: Layout): void {
+  for (const body of L.water) {
+    if (body.kind !== 'river' && body.kind !== 'lava') continue
+    for (const road of L.roads) {
+      for (let i = 1; i < road.pts.length; i++) {
+        const crossing = findCrossing(body, road.pts[i - 1]!, road.pts[i]!)
+        if (!crossing) continue
+        // two roads side by side share their bridge
+        if (L.bridges.some(b => Math.hypot(b.x - crossing.x, b.z - crossing.z) < 10)) continue
+        const yaw = headingAt(road.pts, i)
+        L.bridges.push({ ...crossing, yaw, len: body.width + 6, width: road.width + 1 })
+      }
+    }
+  }
+}
+
+function findCrossing(body: Stream, a: Point, b: Point): Spot | undefined {
+  const steps = Math.max(1, Math.ceil(Math.hypot(b[0] - a[0], b[1] - a[1])))
+  for (let k = 1; k <= steps; k++) {
+    const x = a[0] + ((b[0] - a[0]) * k) / steps
+    const z = a[1] + ((b[1] - a[1]) * k) / steps
+    if (distToPolyline(x, z, body.pts) < 1.2) return { x, z }
+  }
+  return undefined
+}
+
+function headingAt(pts: Polyline, i: number): number {
+  const from = pts[Math.max(0, i - 3)]!
+  const to = pts[Math.min(pts.length - 1, i + 3)]!
+  return Math.atan2(to[0] - from[0], to[1] - from[1])
+}

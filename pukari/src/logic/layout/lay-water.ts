@@ -1,0 +1,79 @@
+import { smoothPath } from '../../core/noise.ts'
+import type { Rng } from '../../core/rng.ts'
+import { boxAround } from './boxes.ts'
+import type { Lake, Layout, Stream } from './record.ts'
+
+/** Water comes first: everything else is placed around it. */
+export function layWater(L: Layout, rng: Rng): void {
+  const side = L.mirror
+  switch (L.cfg.water) {
+    case 'river':
+      L.water.push(stream(L, rng, { kind: 'river', width: 8, depth: 2.2 }))
+      return
+    case 'lava':
+      L.water.push(stream(L, rng, { kind: 'lava', width: 8, depth: 2.2 }))
+      return
+    case 'canyon':
+      L.water.push(stream(L, rng, { kind: 'river', width: 7, depth: 6 }))
+      return
+    case 'sea':
+      L.water.push({ kind: 'sea', side, line: 64, wobble: 6, depth: 4 })
+      return
+    case 'seaLow':
+      L.water.push({ kind: 'sea', side: side === 1 ? -1 : 1, line: 70, wobble: 4, depth: 10, cliff: true })
+      return
+    case 'bay':
+      L.water.push({ kind: 'bay', cx: side * 70, cz: 70, r: 46, depth: 4 })
+      return
+    case 'lake':
+    case 'ice':
+      L.water.push({
+        kind: L.cfg.water,
+        cx: side * 44,
+        cz: 62,
+        rx: 13 + sway(rng, 2),
+        rz: 9 + sway(rng, 2),
+        depth: 2.4,
+      })
+      return
+    case 'pond':
+      L.water.push({ kind: 'lake', cx: side * -44, cz: 46, rx: 10, rz: 7, depth: 1.8 })
+      return
+    case 'swamp':
+      for (let i = 0; i < 7; i++) L.water.push(swampLake(L, rng))
+      return
+    case 'clouds':
+      L.water.push({ kind: 'clouds', radius: 84 })
+  }
+}
+
+/** A draw between −reach and +reach. */
+export function sway(rng: Rng, reach: number): number {
+  return (rng.next() - 0.5) * 2 * reach
+}
+
+/** Runs from one edge of the region round the town to the other. */
+function stream(L: Layout, rng: Rng, body: Pick<Stream, 'kind' | 'width' | 'depth'>): Stream {
+  const side = L.mirror
+  const pts = smoothPath(
+    [
+      [side * -134, -38 + sway(rng, 10)],
+      [side * -104, -30],
+      [side * -64, -2 + sway(rng, 6)],
+      [side * -52, 34 + sway(rng, 6)],
+      [side * -68, 70],
+      [side * -80, 104],
+      [side * -86, 134],
+    ],
+    4,
+  )
+  return { ...body, pts, bb: boxAround(pts) }
+}
+
+function swampLake(L: Layout, rng: Rng): Lake {
+  const cx = L.mirror * (sway(rng, 70) - 10)
+  const cz = sway(rng, 70)
+  const rx = 6 + 6 * rng.next()
+  const rz = 4 + 5 * rng.next()
+  return { kind: 'lake', cx, cz, rx, rz, depth: 1.2, swamp: true }
+}

@@ -1,0 +1,24 @@
+import { distToPolyline, type Polyline, smoothPath } from '../../core/noise.ts'
+import { boxAround, distToBox } from './boxes.ts'
+import type { Layout, Road } from './record.ts'
+
+export function addStreet(L: Layout, kind: Road['kind'], width: number, pts: Polyline): void {
+  L.roads.push({ pts: pts.map(([x, z]) => [x, z]), kind, width, bb: boxAround(pts) })
+}
+
+/** A road that winds softly through its points. */
+export function addPath(L: Layout, kind: Road['kind'], width: number, pts: Polyline): void {
+  addStreet(L, kind, width, smoothPath(pts, 3))
+}
+
+/** Whether the point lies on the road or closer than `pad` metres to its edge. */
+export function roadWithin(road: Road, x: number, z: number, pad: number): boolean {
+  const reach = road.width / 2 + pad
+  return distToBox(road.bb, x, z) < reach && distToPolyline(x, z, road.pts) < reach
+}
+
+/** Whether the point lies on a road, each being `pad` metres wider on both sides. */
+export function onRoad(L: Pick<Layout, 'roads'>, x: number, z: number, pad = 0): boolean {
+  for (const road of L.roads) if (roadWithin(road, x, z, pad)) return true
+  return false
+}

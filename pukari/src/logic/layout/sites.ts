@@ -1,0 +1,103 @@
+import type { LandmarkKind, Region } from '../../data/regions.ts'
+import type { Layout, Spot } from './record.ts'
+import { addBuilding } from './town.ts'
+import { waterDistance } from './water.ts'
+
+/** Spots for an even region, the best one first. */
+type Candidates = readonly [readonly [x: number, z: number], ...(readonly [x: number, z: number])[]]
+
+const CAMP: Candidates = [
+  [52, 46],
+  [-52, 52],
+  [46, 60],
+  [-46, -64],
+]
+const CAVE: Candidates = [
+  [-114, 34],
+  [-114, -56],
+  [114, -60],
+]
+const SHRINE: Candidates = [
+  [66, -74],
+  [-66, -74],
+  [70, 20],
+]
+
+const LANDMARK: Partial<Record<LandmarkKind, Candidates>> = {
+  mill: [
+    [-46, 32],
+    [-40, 52],
+  ],
+  lighthouse: [
+    [58, -16],
+    [56, -2],
+    [-58, 30],
+  ],
+  windmills: [
+    [46, 22],
+    [-50, 34],
+  ],
+  volcano: [
+    [64, -66],
+    [-64, -66],
+  ],
+  bigtree: [
+    [48, 18],
+    [-50, 40],
+  ],
+  frozenlake: [
+    [44, 40],
+    [-44, 40],
+  ],
+  moonarch: [
+    [54, 40],
+    [44, 30],
+  ],
+  suntemple: [
+    [54, 16],
+    [-54, 34],
+  ],
+}
+const ANY_LANDMARK: Candidates = [
+  [48, 18],
+  [-50, 36],
+  [52, 34],
+]
+
+const LANDMARK_RADIUS: Partial<Record<LandmarkKind, number>> = {
+  volcano: 18,
+  windmills: 10,
+  bigtree: 9,
+  suntemple: 9,
+  crystalspires: 9,
+  stormtowers: 9,
+  observatory: 8,
+}
+
+/** The guild's site with the research station. */
+const STATION_SITE = 2
+
+export function chooseSites(L: Layout, region: Region): void {
+  if (region.guild !== undefined) {
+    L.guild = drySpot(L, CAMP, 14)
+    L.areas.push({ kind: 'guild', ...L.guild, r: 13 })
+    if (region.guild === STATION_SITE) {
+      const purpose = { label: 'Forschungsstation', enter: 'station' } as const
+      addBuilding(L, 'station', L.guild.x, L.guild.z - 18, 0, purpose)
+    }
+  }
+  if (region.cave) L.cave = { ...drySpot(L, CAVE, 6), name: region.cave }
+  if (region.legend) {
+    L.legend = drySpot(L, SHRINE, 8)
+    L.areas.push({ kind: 'shrine', ...L.legend, r: 6 })
+  }
+  const { kind, name } = region.landmark
+  L.landmark = { ...drySpot(L, LANDMARK[kind] ?? ANY_LANDMARK, 4), kind, name }
+  L.areas.push({ kind: 'landmark', x: L.landmark.x, z: L.landmark.z, r: LANDMARK_RADIUS[kind] ?? 7 })
+}
+
+/** The first candidate that keeps `pad` metres from the water, else the first of all. */
+function drySpot(L: Layout, candidates: Candidates, pad: number): Spot {
+  const [x, z] = candidates.find(([x, z]) => waterDistance(L, L.mirror * x, z) >= pad) ?? candidates[0]
+  return { x: L.mirror * x, z }
+}

@@ -1,0 +1,64 @@
+import { distToPolyline } from '../../core/noise.ts'
+import { distToBox } from './boxes.ts'
+import type { Layout, Water } from './record.ts'
+
+type Waters = Pick<Layout, 'water'>
+
+/** Half the width of the strip that carries the route over a sky island's edge. */
+export const SKY_ROUTE = 7
+
+/** How far out a point of a sky island lies; the island is a little shorter than it is wide. */
+export function skyDistance(x: number, z: number): number {
+  return Math.sqrt(x * x + (1.04 * z) ** 2)
+}
+
+/** Metres from the point to the water's edge, negative inside the water. */
+export function distanceToBody(body: Water, x: number, z: number): number {
+  switch (body.kind) {
+    case 'river':
+    case 'lava':
+      return distToPolyline(x, z, body.pts) - body.width / 2
+    case 'lake':
+    case 'ice': {
+      const nx = (x - body.cx) / body.rx
+      const nz = (z - body.cz) / body.rz
+      return (Math.sqrt(nx * nx + nz * nz) - 1) * Math.min(body.rx, body.rz)
+    }
+    case 'sea': {
+      const shore = body.line + body.wobble * Math.sin(0.06 * z)
+      return shore - body.side * x
+    }
+    case 'bay':
+      return Math.sqrt((x - body.cx) ** 2 + (z - body.cz) ** 2) - body.r
+    case 'clouds':
+      return Math.abs(x) < SKY_ROUTE ? 50 : body.radius - skyDistance(x, z)
+  }
+}
+
+/** Metres to the nearest water, negative inside it, infinity where there is none. */
+export function waterDistance(L: Waters, x: number, z: number): number {
+  let nearest = Number.POSITIVE_INFINITY
+  for (const body of L.water) nearest = Math.min(nearest, distanceToBody(body, x, z))
+  return nearest
+}
+
+/** Whether water is closer than `reach` metres: the same as asking for the distance, but quick far from rivers. */
+export function waterWithin(L: Waters, x: number, z: number, reach: number): boolean {
+  for (const body of L.water) if (bodyWithin(body, x, z, reach)) return true
+  return false
+}
+
+export function bodyWithin(body: Water, x: number, z: number, reach: number): boolean {
+  const isStream = body.kind === 'river' || body.kind === 'lava'
+  if (isStream && distToBox(body.bb, x, z) - body.width / 2 >= reach) return false
+  return distanceToBody(body, x, z) < reach
+}
+
+/** Whether one can fish and swim here: more than 0.6 m inside a lake, river, sea or bay. */
+export function fishingWater(L: Waters, x: number, z: number): boolean {
+  for (const body of L.water) {
+    if (body.kind === 'lava' || body.kind === 'ice' || body.kind === 'clouds') continue
+    if (bodyWithin(body, x, z, -0.6)) return true
+  }
+  return false
+}
