@@ -19,13 +19,46 @@ export interface CloudState {
   /** The next pass is the first of this sign-in: it backs up what it replaces and may reload the page. */
   first: boolean
   /** The cloud document as last read or written; null while unknown. */
-  baseRemote: AccountDocument | null
-  /** Its version; empty when there was no document. */
-  baseVersion: string
+  base: CloudCopy | null
+  /** Keys that were loaded from the cloud under the running game, which may still hold the older values. */
+  readonly unread: Set<string>
 
   /** Loaded values wait for the page to go: nothing may overwrite or push them any more. */
   leaving: boolean
 
   /** Redraws the panel and tells the account menu; called after every change of what stands above. */
   render(): void
+}
+
+/** A document always travels with its own version: a newer version beside older content would lose saves. */
+export interface CloudCopy {
+  document: AccountDocument
+  /** Empty when the cloud had no document. */
+  version: string
+}
+
+export function createState(options: TagOptions): CloudState {
+  return {
+    options,
+    identity: null,
+    signIns: 0,
+    pairing: null,
+    lastError: '',
+    lastOk: 0,
+    first: true,
+    base: null,
+    unread: new Set(),
+    leaving: false,
+    render() {},
+  }
+}
+
+/** Every change of who is signed in passes here, so that nothing of the former player stays. */
+export function changeSignIn(state: CloudState, identity: CloudUser | null): void {
+  state.signIns++
+  state.identity = identity
+  state.lastError = ''
+  state.first = true
+  state.base = null
+  state.unread.clear()
 }
