@@ -35,7 +35,10 @@ export interface Database {
 
 const address = /^\/v1\/(.+?\/documents(?:\/.*?)?)\/?(?::(commit|runQuery))?$/s
 
-export function createDatabase({ folder, rules, verify, clock = Date.now }: DatabaseOptions): Database {
+/** With microseconds, so that a client that rounds the times it was given is found out here. */
+const preciseTime = () => Date.now() + (performance.now() % 1)
+
+export function createDatabase({ folder, rules, verify, clock = preciseTime }: DatabaseOptions): Database {
   const store = new Table<Stored>(join(folder, 'documents.json'))
   const allows = createRules(rules)
   const lastTime = [...store.values()]
