@@ -126,6 +126,7 @@ test('legends and the guild cat stay out of the pools that wild creatures come f
   expect(speciesByType('normal', { includeAncient: true })).toContain('fenro')
   expect(speciesByType('normal', { includeAncient: true })).not.toContain('schnurrik')
   expect(speciesByType('flug').slice(0, 3)).toEqual(['flatterling', 'form_0_2', 'form_1_2'])
+  expect(speciesByType('constructor')).toEqual([])
 })
 
 test('an id that only the language knows names no species', () => {

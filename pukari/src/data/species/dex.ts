@@ -1,6 +1,6 @@
 /** All species in dex order. Saves hold their ids and places: the dex only grows at its end. */
 import { type Catalogue, catalogueOf } from '../catalogue.ts'
-import type { TypeId } from '../types.ts'
+import { TYPE_IDS } from '../types.ts'
 import { ancients, coreSpecies, expansion, guestFox, guildCat } from './handmade.ts'
 import { modelSpecies } from './models.ts'
 import type { Species, SpeciesId } from './record.ts'
@@ -27,12 +27,16 @@ export const STARTERS = ['glutzahn', 'plaetscher', 'samenling'] as const satisfi
 
 export const ANCIENT_IDS: readonly SpeciesId[] = ancients.map(species => species.id)
 
-/** In dex order, by first or second type. The guild's cat belongs to the story and is never among them. */
-export function speciesByType(type: TypeId, { includeAncient = false } = {}): SpeciesId[] {
-  return DEX.filter(
-    species =>
-      (species.type === type || species.type2 === type) &&
-      species.id !== 'schnurrik' &&
-      (includeAncient || !species.ancient),
-  ).map(species => species.id)
+/** By first or second type. The guild's cat belongs to the story and is never among them. */
+const BY_TYPE = catalogueOf(
+  TYPE_IDS.map(id => [
+    id,
+    DEX.filter(species => (species.type === id || species.type2 === id) && species.id !== 'schnurrik'),
+  ]),
+)
+
+/** In dex order: the species that wild creatures and trainers' teams are drawn from. */
+export function speciesByType(type: string, { includeAncient = false } = {}): SpeciesId[] {
+  const species = BY_TYPE[type] ?? []
+  return species.filter(({ ancient }) => includeAncient || !ancient).map(({ id }) => id)
 }

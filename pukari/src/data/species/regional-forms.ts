@@ -160,7 +160,7 @@ const ENDINGS: readonly Ending[] = [
     weights: [11, 12, 11, 8],
     features: { ears: 'round', horns: 2, tail: 'thin', pattern: 'spots' },
     trait:
-      'Mit den Hörnern ritzt es Bäume an, damit jeder weiß, wo sein Revier beginnt und seine Geduld endet.',
+      'Mit den Hörnern ritzt es die Bäume seines Reviers an, und wo keine wachsen, müssen Wegweiser herhalten.',
   },
   {
     name: 'stern',
