@@ -26,7 +26,8 @@ export class HttpError extends Error {
 const largestBody = 8 * 1024 * 1024
 
 export async function readRequest(incoming: IncomingMessage): Promise<Request> {
-  const url = new URL(incoming.url ?? '/', 'http://local')
+  // joined by hand: as a relative address, "//name" would be a host
+  const url = new URL(`http://local${incoming.url}`)
   const chunks: Buffer[] = []
   let size = 0
   for await (const chunk of incoming as AsyncIterable<Buffer>) {
@@ -56,6 +57,11 @@ export function jsonBody(request: Request): Record<string, unknown> {
   }
   return value as Record<string, unknown>
 }
+
+/** The form in which the cloud provider's interfaces tell of a failure. */
+export const cloudError = ({ status, message, code }: HttpError) => ({
+  error: { code: status, message, status: code || 'UNKNOWN' },
+})
 
 export const crossOrigin = {
   'Access-Control-Allow-Origin': '*',

@@ -16,8 +16,7 @@ export class Table<T> extends Map<string, T> {
 
   override set(key: string, value: T): this {
     super.set(key, value)
-    // the base class calls this while it is being built
-    if (this.#file) this.#timer ??= setTimeout(() => this.flush(), writeDelay)
+    this.#timer ??= setTimeout(() => this.flush(), writeDelay)
     return this
   }
 
@@ -43,6 +42,6 @@ function readRows<T>(file: string): [string, T][] {
     return JSON.parse(readFileSync(file, 'utf8'))
   } catch (error) {
     if ((error as NodeJS.ErrnoException).code === 'ENOENT') return []
-    throw error
+    throw new Error(`${file} can't be read: ${(error as Error).message}`)
   }
 }

@@ -22,7 +22,7 @@ const self = fileURLToPath(import.meta.url)
 const runDirectly = import.meta.url === pathToFileURL(process.argv[1] ?? '').href
 const [portArgument, rootArgument] = runDirectly ? process.argv.slice(2) : []
 
-export const defaultPort = Number(portArgument ?? process.env.PORT ?? 8080)
+export const defaultPort = Number(portArgument || process.env.PORT || 8080)
 export const defaultRoot = resolve(rootArgument ?? join(dirname(self), '..', '..'))
 
 /** Answers before any file does; false leaves the request to the files. */

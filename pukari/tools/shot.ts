@@ -5,7 +5,7 @@
 import { createRequire } from 'node:module'
 import { delimiter } from 'node:path'
 import type { Browser, chromium } from 'playwright-core'
-import { findBrowser } from './browser.js'
+import { findBrowser, softwareWebGl } from './browser.js'
 import { startServer } from './serve.ts'
 
 const [page = '', output, width = '1280', height = '720', wait = '2500'] = process.argv.slice(2)
@@ -31,13 +31,6 @@ function loadAutomation(): { chromium: typeof chromium } {
   throw new Error('The browser-automation library (playwright-core) was not found.')
 }
 
-const switches = [
-  '--use-gl=angle',
-  '--use-angle=swiftshader',
-  '--enable-unsafe-swiftshader',
-  '--ignore-gpu-blocklist',
-]
-
 /** The page's own signs of being ready: the viewer, a failure, or the game on its title screen. */
 function isReady(): boolean {
   const hooks = globalThis as { __ready?: boolean; __error?: unknown; __pukari?: { state?: string } }
@@ -51,7 +44,10 @@ const log: string[] = []
 let browser: Browser | undefined
 try {
   const executablePath = findBrowser()
-  browser = await automation.chromium.launch({ args: switches, ...(executablePath && { executablePath }) })
+  browser = await automation.chromium.launch({
+    args: softwareWebGl,
+    ...(executablePath && { executablePath }),
+  })
   const view = await browser.newPage({ viewport: { width: Number(width), height: Number(height) } })
   view.on('console', message => log.push(`${message.type()}: ${message.text()}`))
   view.on('pageerror', error => log.push(`pageerror: ${error.message}`))
