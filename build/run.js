@@ -9,6 +9,11 @@ import { findBrowser } from '../pukari/tools/browser.js'
 const root = dirname(dirname(fileURLToPath(import.meta.url)))
 const tsx = ['--import', 'tsx']
 
+/** Whether the command ended well. @param {string} command @param {string[]} args */
+function succeeds(command, args) {
+  return spawnSync(command, args, { cwd: root, stdio: 'inherit' }).status === 0
+}
+
 /** @param {string} command @param {string[]} args */
 function run(command, args) {
   const { status, error } = spawnSync(command, args, { cwd: root, stdio: 'inherit' })
@@ -36,10 +41,9 @@ function installBrowser() {
   if (findBrowser()) return
   const asRoot = process.getuid?.() === 0
   if (asRoot && spawnSync('apt-get', ['--version']).status === 0) {
-    run('apt-get', ['update', '-q'])
-    run('apt-get', ['install', '-y', '-q', '--no-install-recommends', 'chromium'])
+    const install = ['install', '-y', '-q', '--no-install-recommends', 'chromium']
+    if (succeeds('apt-get', ['update', '-q']) && succeeds('apt-get', install) && findBrowser()) return
   }
-  if (findBrowser()) return
   console.error('The browser tests need Chromium: install it, or name its program in the variable CHROMIUM.')
   process.exit(1)
 }
@@ -53,6 +57,8 @@ function check() {
 const commands = {
   build: args => node(...tsx, 'build/site.ts', ...args),
   start: args => {
+    // Ctrl-C reaches the server as well, which closes first
+    process.on('SIGINT', () => {})
     node(...tsx, 'build/site.ts')
     node(...tsx, 'local/start.ts', ...args)
   },

@@ -28,7 +28,8 @@ export function playerNamed(typed: string): SamplePlayer | null {
 }
 
 function address(name: string): string {
-  return `${name.toLowerCase().replace(/[^\p{L}\p{N}]+/gu, '.')}@${domain}`
+  const words = name.toLowerCase().match(/[\p{L}\p{N}]+/gu) ?? []
+  return `${words.join('.')}@${domain}`
 }
 
 function portrait(emoji: string): string {
