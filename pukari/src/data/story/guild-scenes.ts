@@ -87,7 +87,7 @@ export const GUILD_SCENES: readonly StoryScene[] = [
     ],
     win: [
       { who: 'Selma', mood: 'sad', text: 'Kein Applaus. Nicht einmal von mir. Weißt du was? Ich höre auf. Ich mache ein Theater auf, ein richtiges, mit Stühlen statt Käfigen. Und auf die Bühne darf nur, wer will.' },
-      { who: 'Brix', mood: 'happy', text: 'Sie hat das Seil dagelassen. Und mich! Hier, das ist für dich, meine Zugangskarte. Damit geht die Sperre am Sternengipfel auf. Das Foto ist furchtbar, aber die Tür mag es.' },
+      { who: 'Brix', mood: 'happy', text: 'Sie hat das Seil dagelassen. Und mich! Hier, das ist für dich, meine Zugangskarte. Damit geht die Sperre am Sternengipfel auf. Auf dem Foto sieht man fast nur Schnurrik, aber der Tür ist das egal.' },
       { who: 'Brix', mood: 'worried', text: 'Beeil dich bitte. Varga will alle sechzehn Lichter in ihre Maschine leiten, alle auf einmal. Ich habe es dreimal nachgerechnet. Danach ist es überall dunkel, nur in der Maschine nicht.' },
     ],
   },
