@@ -1,4 +1,5 @@
 /** Builds the deployable site: `tsx build/site.ts [folder]`, by default into `dist/`. */
+import { existsSync } from 'node:fs'
 import { cp, mkdir, readdir, rm } from 'node:fs/promises'
 import { dirname, join, relative, resolve } from 'node:path'
 import { fileURLToPath, pathToFileURL } from 'node:url'
@@ -81,6 +82,12 @@ async function buildGame(out: string): Promise<void> {
   if (bundle) await rm(bundle, { recursive: true, force: true })
 }
 
+/** Copies a folder as it is. A fresh clone lacks those that are still empty. */
+async function copyFolder(folder: string, target: string): Promise<void> {
+  const source = join(root, folder)
+  if (existsSync(source)) await cp(source, target, { recursive: true })
+}
+
 const copied = ['sync', 'pukari/assets', 'pukari/classic']
 
 export async function buildSite(out = join(root, 'dist')): Promise<void> {
@@ -89,8 +96,8 @@ export async function buildSite(out = join(root, 'dist')): Promise<void> {
   const scripts = (await Promise.all(scriptFolders.map(scriptsIn))).flat()
   await Promise.all([...scripts.map(name => buildScript(name, out)), buildTools(out)])
   await Promise.all([
-    cp(join(root, 'pages'), out, { recursive: true }),
-    ...copied.map(folder => cp(join(root, folder), join(out, folder), { recursive: true, force: true })),
+    copyFolder('pages', out),
+    ...copied.map(folder => copyFolder(folder, join(out, folder))),
   ])
   await buildGame(out)
 }
