@@ -18,6 +18,8 @@ export default defineConfig({
           testTimeout: 60_000,
           hookTimeout: 60_000,
           maxWorkers: 3,
+          // each worker drives a browser, so these wait until the others are done
+          sequence: { groupOrder: 1 },
         },
       },
     ],
