@@ -18,7 +18,7 @@ export interface CloudUser {
   email: string
   photoURL: string
   getIdToken(): Promise<string>
-  /** Only the provider's web client hands it out. */
+  /** The provider's long-lived token; who has only the portal's own token has none. */
   refreshToken?: string
   /** Fetches the profile of an identity that was made from a refresh token. */
   load?(): Promise<CloudUser>

@@ -29,7 +29,10 @@ export function readTag(tag: Pick<HTMLScriptElement, 'src' | 'getAttribute'>): T
   const on = (name: string) => text(name) !== 'off'
   const sibling = (file: string) => new URL(file, tag.src).href
 
-  const game = (text('game') || 'spiel').replace(/[^\w-]/g, '').slice(0, 40)
+  const game =
+    text('game')
+      .replace(/[^\w-]/g, '')
+      .slice(0, 40) || 'spiel'
   const database = text('idb')
   const starts = list('idb-files')
   const besidePages = /\/cloud\/[^/]+$/.test(tag.src.replace(/[?#].*/, ''))

@@ -58,6 +58,7 @@ export function changeSignIn(state: CloudState, identity: CloudUser | null): voi
   state.signIns++
   state.identity = identity
   state.lastError = ''
+  state.lastOk = 0
   state.first = true
   state.base = null
   state.unread.clear()

@@ -1,0 +1,38 @@
+/** What the cloud-save script offers the other scripts and the pages, as the page global `VelmoraCloud`. */
+import type { CloudAccount, CloudUser } from './account.ts'
+
+export interface CloudScript {
+  /** A fresh token for the portal's API; null while signed out and on any failure. */
+  serverToken(): Promise<string | null>
+  /** One synchronisation; it never fails. `keep`: the write outlives the page; `full`: with a fresh read. */
+  sync(keep?: boolean, full?: boolean): Promise<void>
+  restore(): Promise<void>
+  restoreOlder(): Promise<void>
+  /** The signed-in player for the cloud database; null while signed out and on any failure. */
+  account(): Promise<CloudAccount | null>
+  /** The page's cloud name. */
+  readonly game: string
+  /** Base of the cloud database's documents, ending in "/". */
+  readonly FS: string
+  /** The portal's API. */
+  readonly API: string
+  /** The key belongs to the page's own saves. */
+  mine(key: string): boolean
+  /** The running app pairing. */
+  pairInfo(): { link: string } | null
+  cancelPair(): void
+  /** One sign-in for everything. */
+  signIn(): Promise<void>
+  /** The cloud's part of it alone. */
+  firebaseSignIn(): Promise<void>
+  /** The portal's account changed; `switchAccount` when it was taken over from an embedding page. */
+  refresh(switchAccount?: boolean): Promise<void>
+  signOut(): Promise<void>
+  /** Null while signed out or not yet settled. */
+  user(): CloudUser | null
+}
+
+declare global {
+  /** Missing where the page asks for no saves, or a live stream plays on its own. */
+  var VelmoraCloud: CloudScript | undefined
+}

@@ -1,0 +1,80 @@
+/** The game's state on this device: its mirrored keys and its engine's files. */
+import type { AccountDocument, SaveEntry } from '../shared/account.ts'
+import { type EngineFiles, isFileKey } from './engine-files.ts'
+import { entryAt, pick } from './merge.ts'
+import type { Stamps } from './stamps.ts'
+import type { Store } from './store.ts'
+
+export interface Device {
+  /** The key belongs to the game. */
+  mine(key: string): boolean
+  localState(): Promise<Snapshot>
+  /** Those of the entries whose keys the game has left alone since the snapshot. */
+  untouched(entries: AccountDocument, since: Snapshot): AccountDocument
+  /**
+   * Puts cloud entries in place without stamping them anew. Keys are written at once, files follow; a file
+   * that changed since the snapshot stays. With `hold` the engine can't write any more until the page is gone.
+   */
+  write(entries: AccountDocument, since: Snapshot | null, hold: boolean): Promise<void>
+}
+
+export interface Snapshot {
+  entries: AccountDocument
+  /** The engine's files could be read. Otherwise they are unknown and have to be left alone. */
+  files: boolean
+}
+
+/** The time of a value that was stored before anybody noted when. */
+const unknownAge = 1
+
+export function createDevice(
+  store: Store,
+  stamps: Stamps,
+  files: EngineFiles,
+  match: (key: string) => boolean,
+): Device {
+  function entryOf(key: string, time: number | undefined): SaveEntry | undefined {
+    const value = store.get(key)
+    if (value !== null) return { v: value, t: time ?? unknownAge }
+    return time === undefined ? undefined : { v: null, t: time }
+  }
+
+  return {
+    mine: key => isFileKey(key) || match(key),
+
+    async localState() {
+      const times = stamps.read()
+      const keys = new Set([...store.keys(), ...times.keys()].filter(match))
+      const entries = [...keys].map(key => [key, entryOf(key, times.get(key))])
+      const found = await files.idbRead()
+      return { entries: { ...Object.fromEntries(entries), ...found }, files: found !== null }
+    },
+
+    untouched(entries, since) {
+      const times = stamps.read()
+      return pick(entries, key => {
+        if (isFileKey(key)) return since.files
+        const then = entryAt(since.entries, key)
+        const now = entryOf(key, times.get(key))
+        return now?.v === then?.v && now?.t === then?.t
+      })
+    },
+
+    async write(entries, since, hold) {
+      const written: [string, number][] = []
+      try {
+        for (const [key, { v, t }] of Object.entries(entries)) {
+          if (isFileKey(key)) continue
+          if (v === null) store.remove(key)
+          else store.set(key, v)
+          written.push([key, t])
+        }
+      } finally {
+        if (written.length) stamps.adopt(written)
+      }
+      const fileEntries = pick(entries, isFileKey)
+      if (hold || Object.keys(fileEntries).length)
+        await files.idbWrite(fileEntries, since?.entries ?? null, hold)
+    },
+  }
+}

@@ -1,0 +1,39 @@
+/** What happens to the page once newer saves were loaded under the game that runs in it. */
+import type { CloudState } from './state.ts'
+import type { Store } from './store.ts'
+
+/** Milliseconds in which a game's page reloads itself or asks to at most once. */
+const pause = 600_000
+
+const signsOfPlay = ['keydown', 'pointerdown', 'touchstart', 'gamepadconnected', 'ludovista:pad']
+
+export interface Leaving {
+  /** "reload" while nobody plays yet, "ask" a player, "stay" when that happened a short while ago. */
+  afterLoading(): 'reload' | 'ask' | 'stay'
+  /** Call it with `state.leaving` set. */
+  leave(): void
+}
+
+export function createLeaving(state: CloudState, store: Store): Leaving {
+  const lastKey = `velmora-cloud-rl:${state.options.game}`
+  let played = false
+  for (const sign of signsOfPlay) {
+    addEventListener(sign, () => (played = true), { capture: true, passive: true, once: true })
+  }
+
+  return {
+    afterLoading() {
+      const now = Date.now()
+      if (Math.abs(now - Number(store.get(lastKey))) < pause) return 'stay'
+      // without the note, a page could reload for ever
+      const noted = store.tryToSet(lastKey, String(now))
+      return noted && !played ? 'reload' : 'ask'
+    },
+
+    leave() {
+      // A game's "Really leave?" could keep the page, whose saves nobody takes any more.
+      addEventListener('beforeunload', event => event.stopImmediatePropagation(), { capture: true })
+      location.reload()
+    },
+  }
+}

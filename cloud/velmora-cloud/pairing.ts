@@ -1,0 +1,117 @@
+/**
+ * Signs the app in through any browser: the app shows a link, the browser leaves its sign-in in a document
+ * named by the link's code, and the app takes it from there.
+ */
+import { installation } from '#installation'
+import { accountKeys, type CloudUser } from '../shared/account.ts'
+import { documentsBase } from '../shared/addresses.ts'
+import type { Identities } from './identities.ts'
+import { bearer, failureText, request } from './request.ts'
+import { closedByPlayer } from './sign-in.ts'
+import { type CloudState, changeSignIn } from './state.ts'
+import type { Store } from './store.ts'
+import type { Sync } from './sync.ts'
+import { webClient } from './web-client.ts'
+
+/** All in milliseconds. */
+const lifetime = 900_000
+const whileUnwritten = 3_000
+const afterFailure = 5_000
+
+export interface Pairing {
+  startPair(): void
+  pairInfo(): { link: string } | null
+  cancelPair(): void
+}
+
+const documentOf = (code: string) => `${documentsBase}pair/${code}`
+
+export function createPairing(state: CloudState, store: Store, identities: Identities, sync: Sync): Pairing {
+  function end(error = ''): void {
+    state.pairing = null
+    state.lastError = error
+    state.render()
+  }
+
+  /** Looks for the document until it is there, the time is over or the player gives up. */
+  async function wait(pairing: NonNullable<CloudState['pairing']>): Promise<void> {
+    const runs = () => state.pairing === pairing
+    while (runs()) {
+      if (Date.now() > pairing.until) return end('Kopplung abgelaufen, bitte neu starten.')
+      const answer = await fetch(documentOf(pairing.code), { cache: 'no-store' }).catch(() => null)
+      if (!runs()) return
+      if (answer?.status === 403) return end('Kopplung ist noch nicht freigeschaltet.')
+      if (answer?.ok) {
+        const refreshToken = await tokenIn(answer)
+        if (!runs()) return
+        fetch(documentOf(pairing.code), { method: 'DELETE' }).catch(() => {})
+        if (refreshToken) return signIn(refreshToken)
+      }
+      await new Promise(done => setTimeout(done, answer?.status === 404 ? whileUnwritten : afterFailure))
+    }
+  }
+
+  async function signIn(refreshToken: string): Promise<void> {
+    store.tryToSet(accountKeys.refreshToken, refreshToken)
+    store.tryToSet(accountKeys.wanted, '1')
+    changeSignIn(state, identities.restUser(refreshToken))
+    end()
+    await sync.sync()
+  }
+
+  return {
+    startPair() {
+      const bytes = crypto.getRandomValues(new Uint8Array(16))
+      const code = Array.from(bytes, byte => byte.toString(16).padStart(2, '0')).join('')
+      const pairing = { code, until: Date.now() + lifetime }
+      state.pairing = pairing
+      state.lastError = ''
+      state.render()
+      wait(pairing)
+    },
+
+    pairInfo: () => state.pairing && { link: `${installation.portalBase}#koppeln=${state.pairing.code}` },
+
+    cancelPair: () => end(),
+  }
+}
+
+async function tokenIn(answer: Response): Promise<string | null> {
+  const document = await answer.json().catch(() => null)
+  return document?.fields?.rt?.stringValue || null
+}
+
+/** The code of a page that was opened with a pairing link. */
+export const pairingCode = (fragment: string): string | null =>
+  /[#&]koppeln=([0-9a-f]{32})\b/.exec(fragment)?.[1] ?? null
+
+/** The browser's side; it fails with the text to show. */
+export async function pairPage(
+  code: string,
+  state: CloudState,
+  identities: Identities,
+  keepSignIn: (user: CloudUser) => void,
+): Promise<void> {
+  try {
+    const settled = await identities.loadSdk()
+    const known = settled?.own ? await identities.upgrade() : settled
+    const user = known ?? (await (await webClient()).signInWithPopup())
+    if (user !== state.identity) keepSignIn(user)
+    await leaveSignIn(code, user)
+    history.replaceState(history.state, '', location.pathname + location.search)
+  } catch (error) {
+    const text = closedByPlayer(error) ? 'Anmeldung abgebrochen.' : ''
+    throw new Error(text || failureText(error, 'Anmeldung fehlgeschlagen'))
+  }
+}
+
+async function leaveSignIn(code: string, user: CloudUser): Promise<void> {
+  const response = await request(`${documentOf(code)}?currentDocument.exists=false`, {
+    method: 'PATCH',
+    headers: { ...bearer(await user.getIdToken()), 'Content-Type': 'application/json' },
+    body: JSON.stringify({
+      fields: { rt: { stringValue: user.refreshToken }, t: { integerValue: String(Date.now()) } },
+    }),
+  })
+  if (!response.ok) throw new Error(`Kopplung fehlgeschlagen (${response.status})`)
+}

@@ -1,0 +1,120 @@
+/** Brings back the cloud's state, or the one older backup, when the player asks for it. */
+import type { AccountDocument, SaveEntry } from '../shared/account.ts'
+import type { Device } from './device.ts'
+import type { Identities } from './identities.ts'
+import type { Leaving } from './leaving.ts'
+import { entryAt, merge, pick } from './merge.ts'
+import { type Access, pull, push, StaleWrite } from './portal-store.ts'
+import { failureText } from './request.ts'
+import { timeAfter } from './stamps.ts'
+import type { CloudState } from './state.ts'
+import { type Steady, steady } from './steady.ts'
+import type { Sync } from './sync.ts'
+
+export interface Restoring {
+  restore(): Promise<void>
+  restoreOlder(): Promise<void>
+}
+
+const swapTries = 3
+
+export function createRestoring(
+  state: CloudState,
+  identities: Identities,
+  device: Device,
+  sync: Sync,
+  leaving: Leaving,
+): Restoring {
+  const { game } = state.options
+  const backupName = `${game}__alt`
+
+  async function begin(): Promise<{ access: Access; still: Steady }> {
+    const user = await identities.loadSdk()
+    if (!user) throw new Error('Bitte neu anmelden')
+    const still = steady(state, identities)
+    return { access: { token: await still(user.getIdToken()), uid: user.own ? '' : user.uid }, still }
+  }
+
+  /** Asks, works while no pass runs, and tells what went wrong. */
+  async function asked(question: string, work: () => Promise<void>): Promise<void> {
+    if (!confirm(question)) return
+    try {
+      await sync.alone(work)
+    } catch (error) {
+      alert(failureText(error, 'Wiederherstellen fehlgeschlagen'))
+    }
+  }
+
+  /** The page goes even when not everything could be written: what was is not the game's own any more. */
+  async function replace(entries: AccountDocument): Promise<void> {
+    state.leaving = true
+    try {
+      await device.write(entries, null, true)
+    } catch (error) {
+      alert(failureText(error, 'Wiederherstellen fehlgeschlagen'))
+    }
+    leaving.leave()
+  }
+
+  /** Writes both documents before anything changes on the device, so that a failure leaves it as it is. */
+  async function swap(access: Access, still: Steady, backup: AccountDocument): Promise<AccountDocument> {
+    const older = pick(backup, device.mine)
+    for (let tries = 1; ; tries++) {
+      const cloud = await still(pull(access, game))
+      const local = await still(device.localState())
+      const swapped = swapOlder(merge(cloud.document, local.entries).document, older)
+      // The player's present state is the one that must not get lost, so it is put aside first.
+      if (Object.keys(swapped.displaced).length) await still(push(access, backupName, swapped.displaced))
+      try {
+        await still(push(access, game, swapped.document, { pre: cloud.version }))
+        return swapped.restored
+      } catch (error) {
+        if (error instanceof StaleWrite && tries < swapTries) continue
+        await push(access, backupName, backup).catch(() => {})
+        // should the cloud have taken it all the same, the next pass puts aside what it replaces
+        state.first = true
+        throw error
+      }
+    }
+  }
+
+  return {
+    restore: () =>
+      asked(
+        'Spielstand aus der Cloud wiederherstellen?\nDer Stand auf diesem Gerät wird durch den Cloud-Stand ersetzt.',
+        async () => {
+          const { access, still } = await begin()
+          const entries = pick((await still(pull(access, game))).document, device.mine)
+          if (!Object.keys(entries).length) throw new Error('In der Cloud liegt noch kein Spielstand.')
+          await replace(entries)
+        },
+      ),
+
+    restoreOlder: () =>
+      asked(
+        'Älteren Spielstand wiederherstellen?\nDer aktuelle Stand wird dabei zur einzigen älteren Sicherung (tauscht die beiden).',
+        async () => {
+          const { access, still } = await begin()
+          const backup = (await still(pull(access, backupName))).document
+          if (!Object.keys(backup).some(device.mine)) throw new Error('Es gibt noch keine ältere Sicherung.')
+          await replace(await swap(access, still, backup))
+        },
+      ),
+  }
+}
+
+/** The older entries become the newest ones, and what they replace becomes the backup. */
+export function swapOlder(current: AccountDocument, older: AccountDocument) {
+  const displaced: [string, SaveEntry][] = []
+  const restored: [string, SaveEntry][] = []
+  for (const [key, { v }] of Object.entries(older)) {
+    const now = entryAt(current, key)
+    if (now && now.v !== v) displaced.push([key, now])
+    restored.push([key, { v, t: timeAfter(now?.t) }])
+  }
+  return {
+    document: { ...current, ...Object.fromEntries(restored) } as AccountDocument,
+    restored: Object.fromEntries(restored) as AccountDocument,
+    displaced: Object.fromEntries(displaced) as AccountDocument,
+  }
+}

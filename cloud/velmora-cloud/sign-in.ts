@@ -1,0 +1,81 @@
+/** Signing in and out of the cloud. */
+import { accountKeys, type CloudUser } from '../shared/account.ts'
+import type { Identities } from './identities.ts'
+import { failureText } from './request.ts'
+import { type CloudState, changeSignIn } from './state.ts'
+import type { Store } from './store.ts'
+import type { Sync } from './sync.ts'
+import { startedWebClient, webClient } from './web-client.ts'
+
+export interface SignIn {
+  firebaseSignIn(): Promise<void>
+  /** Remembers a player who just signed in with Google. */
+  keepSignIn(user: CloudUser): void
+  /** The account changed; with `switchAccount` the saves follow the portal's account from now on. */
+  refresh(switchAccount?: boolean): Promise<void>
+  signOut(): Promise<void>
+}
+
+export function createSignIn(
+  state: CloudState,
+  store: Store,
+  identities: Identities,
+  sync: Sync,
+  app: boolean,
+  startPair: () => void,
+): SignIn {
+  function keepSignIn(user: CloudUser): void {
+    changeSignIn(state, user)
+    store.tryToSet(accountKeys.wanted, '1')
+    if (user.refreshToken) store.tryToSet(accountKeys.refreshToken, user.refreshToken)
+    navigator.storage?.persist?.().catch(() => {})
+  }
+
+  /** Whoever signs in next must not meet the former player there. */
+  async function leaveWebClient(): Promise<void> {
+    try {
+      await (await startedWebClient())?.signOut()
+    } catch {
+      // the stored sign-in decides, and it is gone
+    }
+  }
+
+  return {
+    keepSignIn,
+
+    async firebaseSignIn() {
+      if (app) return startPair()
+      try {
+        keepSignIn(await (await webClient()).signInWithPopup())
+      } catch (error) {
+        state.lastError = closedByPlayer(error) ? '' : failureText(error, 'Anmeldung fehlgeschlagen')
+        state.render()
+        return
+      }
+      await sync.sync()
+    },
+
+    async refresh(switchAccount = false) {
+      const adopted = switchAccount && !app && identities.refreshToken() !== null
+      const stays = !adopted && !state.identity?.own && identities.refreshToken() !== null
+      if (adopted) store.remove(accountKeys.refreshToken)
+      changeSignIn(state, stays ? state.identity : null)
+      if (adopted) await leaveWebClient()
+      await identities.loadSdk().catch(() => {})
+      state.render()
+      await sync.sync()
+    },
+
+    async signOut() {
+      for (const key of Object.values(accountKeys)) store.remove(key)
+      changeSignIn(state, null)
+      state.pairing = null
+      dispatchEvent(new Event('velmora-account'))
+      state.render()
+      if (!app) await leaveWebClient()
+    },
+  }
+}
+
+export const closedByPlayer = (error: unknown): boolean =>
+  (error as { code?: string } | null)?.code === 'auth/popup-closed-by-user'

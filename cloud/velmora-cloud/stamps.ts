@@ -1,0 +1,64 @@
+/**
+ * When each mirrored key was last written. The stored map belongs to all tabs of the game, so every change
+ * starts from what is stored; the tab's own stamps are kept beside it, in case the store is full or another
+ * tab wrote at the same moment.
+ */
+import type { Store } from './store.ts'
+
+export interface Stamps {
+  read(): Map<string, number>
+  /** The game wrote or removed the key just now. */
+  touch(key: string): void
+  /** The keys hold values from the cloud, as old as they are there. */
+  adopt(times: Iterable<readonly [string, number]>): void
+  /** Another tab wrote the key (null: emptied the store), so what this one remembers of it is over. */
+  forget(key: string | null): void
+}
+
+/** Later than the entry it replaces, even when the clock was set back meanwhile. */
+export const timeAfter = (replaced = 0): number => Math.max(Date.now(), replaced + 1)
+
+export function openStamps(store: Store, game: string): Stamps {
+  const metaKey = `velmora-cloud-meta:${game}`
+  const own = new Map<string, number>()
+  let stored = false
+
+  function read(): Map<string, number> {
+    const text = store.get(metaKey)
+    // Who empties the whole store deletes no save: without their stamps, missing keys are just missing.
+    if (text === null && stored) own.clear()
+    stored = text !== null
+    const times = parse(text)
+    for (const [key, time] of own) times.set(key, Math.max(time, times.get(key) ?? 0))
+    return times
+  }
+
+  function adopt(times: Iterable<readonly [string, number]>): void {
+    const all = read()
+    for (const [key, time] of times) {
+      all.set(key, time)
+      own.set(key, time)
+    }
+    // a full store must not disturb the game; the own stamps hold until the page goes
+    if (store.tryToSet(metaKey, JSON.stringify(Object.fromEntries(all)))) stored = true
+  }
+
+  return {
+    read,
+    adopt,
+    touch: key => adopt([[key, timeAfter(read().get(key))]]),
+    forget(key) {
+      if (key === null) own.clear()
+      else own.delete(key)
+    },
+  }
+}
+
+function parse(text: string | null): Map<string, number> {
+  try {
+    const entries = Object.entries(JSON.parse(text ?? '{}') ?? {})
+    return new Map(entries.filter((entry): entry is [string, number] => Number.isFinite(entry[1])))
+  } catch {
+    return new Map()
+  }
+}

@@ -1,0 +1,137 @@
+/** Puts the parts of the cloud-save script together and publishes `VelmoraCloud`. */
+import { documentsBase, portalApi } from '../shared/addresses.ts'
+import type { CloudScript } from '../shared/cloud-script.ts'
+import type { CloudActions } from './actions.ts'
+import { createDevice } from './device.ts'
+import { openEngineFiles } from './engine-files.ts'
+import { createIdentities } from './identities.ts'
+import { createLeaving } from './leaving.ts'
+import { takeNativeSignIn } from './native-sign-in.ts'
+import { readTag } from './options.ts'
+import { showPairOverlay } from './pair-overlay.ts'
+import { createPairing, pairingCode, pairPage } from './pairing.ts'
+import { createPanel } from './panel.ts'
+import { createRestoring } from './restore.ts'
+import { loadScript } from './sibling.ts'
+import { createSignIn } from './sign-in.ts'
+import { openStamps } from './stamps.ts'
+import { createState } from './state.ts'
+import { hookStorage } from './storage-hook.ts'
+import { openStore, pageStorage } from './store.ts'
+import { streamRuns } from './stream-guard.ts'
+import { createSync } from './sync.ts'
+import { watchFiles, watchPage } from './triggers.ts'
+
+/** Milliseconds that a game gets to write after a click on its save button. */
+const gameWrites = 800
+
+export function startCloud(tag: HTMLScriptElement, app: boolean): void {
+  const options = readTag(tag)
+  if (!options.prefixes.length && !options.files) return
+
+  const match = (key: string) => options.prefixes.some(prefix => key.startsWith(prefix))
+  const storage = pageStorage()
+  const store = openStore(storage)
+  if (streamRuns(store, options.game, match)) return
+
+  const state = createState(options)
+  const stamps = openStamps(store, options.game)
+  const files = openEngineFiles(options.files)
+  const leaving = createLeaving(state, store)
+  if (app) takeNativeSignIn(store)
+
+  const device = createDevice(store, stamps, files, match)
+  const identities = createIdentities(state, store, app)
+  const sync = createSync(state, identities, device, leaving)
+  const { restore, restoreOlder } = createRestoring(state, identities, device, sync, leaving)
+  const { startPair, pairInfo, cancelPair } = createPairing(state, store, identities, sync)
+  const signIns = createSignIn(state, store, identities, sync, app, startPair)
+  const { firebaseSignIn, keepSignIn, refresh, signOut } = signIns
+
+  const user = () => (identities.wanted() ? state.identity : null)
+
+  async function withAccount(): Promise<AccountSignIn | undefined> {
+    const scope = globalThis as { VelmoraAccount?: AccountSignIn }
+    if (!scope.VelmoraAccount) await loadScript(options.accountSource)
+    return scope.VelmoraAccount
+  }
+
+  async function signIn(): Promise<void> {
+    const account = await withAccount()
+    await (account ? account.login() : firebaseSignIn())
+  }
+
+  const actions: CloudActions = {
+    user,
+    signIn,
+    signOut,
+    saveNow() {
+      state.first = false
+      // after a pass that runs just now, this one follows without a pause
+      sync.sync(true)
+    },
+    saveSoon() {
+      if (identities.wanted()) setTimeout(sync.sync, gameWrites)
+    },
+    restore,
+    restoreOlder,
+    pairInfo,
+    cancelPair,
+  }
+  const panel = createPanel(state, actions)
+  state.render = panel.render
+
+  function boot(): void {
+    panel.boot()
+    if (app) return
+    // there before it is needed: a click may open a window only at once
+    if (window !== window.top || identities.wanted() || options.ui) withAccount()
+    const code = pairingCode(location.hash)
+    if (code) showPairOverlay(() => pairPage(code, state, identities, keepSignIn))
+  }
+
+  if (storage) {
+    hookStorage(storage, {
+      mirrored: match,
+      closed: () => state.leaving,
+      written(key) {
+        stamps.touch(key)
+        sync.queue()
+      },
+    })
+    addEventListener('storage', event => {
+      if (event.storageArea === storage) stamps.forget(event.key)
+    })
+  }
+  watchPage(sync)
+  if (options.files) watchFiles(files, identities, sync)
+
+  if (document.body) boot()
+  else document.addEventListener('DOMContentLoaded', boot)
+  sync.sync()
+
+  globalThis.VelmoraCloud = {
+    serverToken: identities.serverToken,
+    sync: sync.sync,
+    restore,
+    restoreOlder,
+    account: identities.account,
+    game: options.game,
+    FS: documentsBase,
+    API: portalApi,
+    mine: device.mine,
+    pairInfo,
+    cancelPair,
+    signIn,
+    firebaseSignIn,
+    refresh,
+    signOut,
+    user,
+  } satisfies CloudScript
+  // its failures must never disturb the saves
+  if (options.board) loadScript(options.boardSource)
+}
+
+interface AccountSignIn {
+  login(): Promise<void>
+}

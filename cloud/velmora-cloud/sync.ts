@@ -1,0 +1,228 @@
+/** Keeps the game's state on this device and the player's cloud save equal. */
+import type { AccountDocument } from '../shared/account.ts'
+import type { Device, Snapshot } from './device.ts'
+import { isFileKey } from './engine-files.ts'
+import type { Identities } from './identities.ts'
+import type { Leaving } from './leaving.ts'
+import { confirmed, displaced, entryAt, merge, newerThan, pick } from './merge.ts'
+import { showReloadNotice } from './notice.ts'
+import { type Access, currentVersion, type Pulled, pull, push, StaleWrite } from './portal-store.ts'
+import { failureText } from './request.ts'
+import { timeAfter } from './stamps.ts'
+import type { CloudCopy, CloudState } from './state.ts'
+import { Outdated, steady } from './steady.ts'
+
+/** All in milliseconds. */
+const fullEvery = 300_000
+/** For so long after a read, the known cloud document may be written over without reading it again. */
+const quickFor = 12 * fullEvery
+const shortestGap = 120_000
+const gathering = 3_000
+
+/** Failed backups in a row after which a pass goes on without one. */
+const backupTries = 3
+/** Passes that may follow each other without a pause. */
+const promptTries = 3
+
+export interface Sync {
+  /** One pass. It never fails; `keep` asks for a write that outlives the page, `full` for a fresh read. */
+  sync(keep?: boolean, full?: boolean): Promise<void>
+  /** A pass soon, for all changes until then. */
+  queue(): void
+  /** Looks whether another device wrote. */
+  poll(): Promise<void>
+  /** The player looks at the page again. */
+  resume(): void
+  /** Does something with the cloud while no pass runs; it fails as `work` does. */
+  alone(work: () => Promise<void>): Promise<void>
+}
+
+export function createSync(
+  state: CloudState,
+  identities: Identities,
+  device: Device,
+  leaving: Leaving,
+): Sync {
+  const { game } = state.options
+  let running: Promise<void> | null = null
+  let waiting: { keep: boolean } | null = null
+  let timer: ReturnType<typeof setTimeout> | undefined
+  let lastSyncAt = 0
+  let lastPull = 0
+  let failedBackups = 0
+  let promptPasses = 0
+
+  const off = () => !state.options.sync || state.leaving || !identities.wanted()
+
+  async function sync(keep = false, full = false): Promise<void> {
+    if (off()) return
+    if (running) {
+      waiting = { keep: keep || waiting?.keep === true }
+      return
+    }
+    lastSyncAt = Date.now()
+    let prompt = false
+    await occupy(async () => {
+      prompt = await attempt(keep, full)
+    })
+    state.render()
+    const next = waiting
+    waiting = null
+    if (prompt) await sync(keep || next?.keep, true)
+    else if (next?.keep) await sync(true)
+    else if (next) queue()
+  }
+
+  async function occupy(work: () => Promise<void>): Promise<void> {
+    running = work()
+    try {
+      await running
+    } finally {
+      running = null
+    }
+  }
+
+  /** Answers whether another pass has to follow at once. */
+  async function attempt(keep: boolean, full: boolean): Promise<boolean> {
+    try {
+      await pass(keep, full)
+      promptPasses = 0
+      return false
+    } catch (error) {
+      const expected = error instanceof Outdated || error instanceof StaleWrite
+      if (expected && ++promptPasses <= promptTries) return true
+      state.lastError = failureText(error, 'Fehler')
+      return false
+    }
+  }
+
+  async function pass(keep: boolean, full: boolean): Promise<void> {
+    const user = await identities.loadSdk()
+    if (!user) throw new Error('Bitte neu anmelden')
+    const { first, base } = state
+    const still = steady(state, identities)
+    const token = await still(user.getIdToken())
+    const access: Access = { token, uid: user.own ? '' : user.uid }
+    const quick = !full && !first && base !== null && Date.now() - lastPull < quickFor
+    const cloud: Pulled = quick ? { ...base, legacy: false } : await still(pull(access, game))
+    if (!quick) lastPull = Date.now()
+    const local = await still(device.localState())
+
+    const backup = displaced(
+      cloud.document,
+      local.entries,
+      first ? null : (base?.document ?? null),
+      state.unread,
+    )
+    if (Object.keys(backup).length) await still(saveBackup(access, backup))
+
+    const merged = merge(cloud.document, local.entries)
+    let known: CloudCopy = cloud
+    let failure: unknown
+    if (merged.dirty || cloud.legacy) {
+      try {
+        const version = await still(push(access, game, merged.document, { keep, pre: cloud.version }))
+        known = { document: merged.document, version }
+      } catch (error) {
+        if (error instanceof Outdated) throw error
+        failure = error
+      }
+    }
+    state.base = { document: known.document, version: known.version }
+    state.first = false
+    for (const key of state.unread) {
+      if (entryAt(merged.document, key) === entryAt(local.entries, key)) state.unread.delete(key)
+    }
+
+    // Loaded last: from then on the page may have to go, and no request is left to wait for.
+    await still(load(merged.document, local, first))
+    if (failure) throw failure
+    state.lastError = ''
+    state.lastOk = Date.now()
+  }
+
+  /** What a pass replaces is safe before it replaces anything. */
+  async function saveBackup(access: Access, backup: AccountDocument): Promise<void> {
+    try {
+      await push(access, `${game}__alt`, backup)
+      failedBackups = 0
+    } catch {
+      if (++failedBackups >= backupTries) return
+      throw new Error('Sicherung des älteren Standes fehlgeschlagen – neuer Versuch beim nächsten Abgleich')
+    }
+  }
+
+  async function load(merged: AccountDocument, local: Snapshot, first: boolean): Promise<void> {
+    const ofGame = pick(merged, device.mine)
+    const missingFile = (key: string) => isFileKey(key) && !entryAt(local.entries, key)
+    const newer = pick(newerThan(local.entries, ofGame), (key, { v }) => v !== null || !missingFile(key))
+    const changes = device.untouched(newer, local)
+    const agreed = device.untouched(confirmed(local.entries, ofGame), local)
+
+    const changed = Object.keys(changes)
+    const next = first && changed.length ? leaving.afterLoading() : 'stay'
+    for (const key of changed) state.unread.add(key)
+    state.leaving = next === 'reload'
+    try {
+      await device.write({ ...agreed, ...changes }, local, state.leaving)
+    } finally {
+      if (state.leaving) leaving.leave()
+    }
+    if (next === 'ask') showReloadNotice(() => takeOver(changes))
+  }
+
+  /** The game has gone on meanwhile and may have written its older state again. */
+  async function takeOver(loaded: AccountDocument): Promise<void> {
+    state.leaving = true
+    try {
+      const { entries } = await device.localState()
+      const replaced = pick(loaded, (key, { v }) => entryAt(entries, key)?.v !== v)
+      const renewed = Object.entries(replaced).map(([key, { v }]) => [
+        key,
+        { v, t: timeAfter(entryAt(entries, key)?.t) },
+      ])
+      await device.write(Object.fromEntries(renewed), null, true)
+    } finally {
+      leaving.leave()
+    }
+  }
+
+  function queue(): void {
+    clearTimeout(timer)
+    // a clock that was set back would stretch the gap
+    const gap = Math.min(shortestGap, lastSyncAt + shortestGap - Date.now())
+    timer = setTimeout(sync, Math.max(gathering, gap))
+  }
+
+  async function poll(): Promise<void> {
+    const { identity, base } = state
+    if (off() || running || !identity || !base || document.visibilityState === 'hidden') return
+    try {
+      const version = await currentVersion(await identity.getIdToken(), game)
+      // a pass may have written while the question was under way
+      const news = version !== '' && version !== base.version && version !== state.base?.version
+      if (news && !running) await sync(false, true)
+    } catch {
+      // the next look will tell
+    }
+  }
+
+  return {
+    sync,
+    queue,
+    poll,
+    resume() {
+      poll()
+      sync(false, Date.now() - lastPull > fullEvery)
+    },
+    async alone(work) {
+      while (running) await running.catch(() => {})
+      try {
+        await occupy(work)
+      } finally {
+        if (waiting) queue()
+        waiting = null
+      }
+    },
+  }
+}

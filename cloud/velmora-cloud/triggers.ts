@@ -1,0 +1,28 @@
+/** What makes the cloud-save script look after the saves without being asked. */
+import type { EngineFiles } from './engine-files.ts'
+import type { Identities } from './identities.ts'
+import type { Sync } from './sync.ts'
+
+/** All in milliseconds. */
+const pollEvery = 45_000
+const filesEvery = 20_000
+
+export function watchPage(sync: Sync): void {
+  setInterval(sync.poll, pollEvery)
+  document.addEventListener('visibilitychange', () => {
+    if (document.visibilityState === 'hidden') sync.sync(true)
+    else sync.resume()
+  })
+  addEventListener('pagehide', () => sync.sync(true))
+}
+
+/** The engine writes past the storage hook. */
+export function watchFiles(files: EngineFiles, identities: Identities, sync: Sync): void {
+  let last: string | null = null
+  setInterval(async () => {
+    if (document.visibilityState === 'hidden' || !identities.wanted()) return
+    const now = await files.signature()
+    if (now !== null && last !== null && now !== last) sync.queue()
+    last = now ?? last
+  }, filesEvery)
+}

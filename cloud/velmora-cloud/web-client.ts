@@ -1,0 +1,94 @@
+/** The cloud provider's own sign-in library, loaded when a page first needs it. */
+import { installation } from '#installation'
+import type { CloudUser } from '../shared/account.ts'
+
+/** As much of the library as is used here. */
+interface ProviderUser {
+  uid: string
+  displayName: string | null
+  email: string | null
+  photoURL: string | null
+  refreshToken: string
+  getIdToken(): Promise<string>
+}
+
+interface Auth {
+  currentUser: ProviderUser | null
+}
+
+interface AppModule {
+  initializeApp(options: { apiKey: string; authDomain: string; projectId: string }): object
+}
+
+interface AuthModule {
+  getAuth(app: object): Auth
+  onAuthStateChanged(auth: Auth, report: () => void, failed: (error: Error) => void): () => void
+  GoogleAuthProvider: new () => object
+  signInWithPopup(auth: Auth, provider: object): Promise<{ user: ProviderUser }>
+  signInWithCustomToken(auth: Auth, token: string): Promise<{ user: ProviderUser }>
+  signOut(auth: Auth): Promise<void>
+}
+
+export interface WebClient {
+  currentUser(): CloudUser | null
+  signInWithPopup(): Promise<CloudUser>
+  signInWithCustomToken(token: string): Promise<CloudUser>
+  signOut(): Promise<void>
+}
+
+let started: Promise<WebClient> | undefined
+
+/** The client once it knows whether somebody is signed in. A failed load is tried again by the next caller. */
+export function webClient(): Promise<WebClient> {
+  started ??= start().catch(error => {
+    started = undefined
+    throw error
+  })
+  return started
+}
+
+/** The client if any part of the page has asked for it. */
+export const startedWebClient = (): Promise<WebClient> | undefined => started
+
+async function start(): Promise<WebClient> {
+  const { apiKey, authDomain, projectId, webClientBase } = installation.cloud
+  const [{ initializeApp }, module] = await Promise.all([
+    load<AppModule>(`${webClientBase}firebase-app.js`),
+    load<AuthModule>(`${webClientBase}firebase-auth.js`),
+  ])
+  const app = initializeApp({ apiKey, authDomain: authDomain || `${projectId}.firebaseapp.com`, projectId })
+  const auth = module.getAuth(app)
+  let stop = () => {}
+  await new Promise<void>((resolve, reject) => {
+    stop = module.onAuthStateChanged(auth, resolve, reject)
+  })
+  stop()
+
+  return {
+    currentUser: () => auth.currentUser && cloudUser(auth.currentUser),
+    async signInWithPopup() {
+      return cloudUser((await module.signInWithPopup(auth, new module.GoogleAuthProvider())).user)
+    },
+    async signInWithCustomToken(token) {
+      return cloudUser((await module.signInWithCustomToken(auth, token)).user)
+    },
+    signOut: () => module.signOut(auth),
+  }
+}
+
+async function load<Module>(address: string): Promise<Module> {
+  try {
+    return await import(/* @vite-ignore */ address)
+  } catch {
+    throw new Error('Keine Verbindung zur Anmeldung')
+  }
+}
+
+const cloudUser = (user: ProviderUser): CloudUser => ({
+  uid: user.uid,
+  displayName: user.displayName ?? '',
+  email: user.email ?? '',
+  photoURL: user.photoURL ?? '',
+  refreshToken: user.refreshToken,
+  getIdToken: () => user.getIdToken(),
+})
