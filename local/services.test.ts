@@ -168,6 +168,17 @@ test('a deleted account leaves nothing at the portal, and then no sign-in', asyn
   expect((await portal('saves_list', idToken)).status).toBe(401)
 })
 
+test('the database knows the players of this sign-in', async () => {
+  const { idToken, token, uid } = await player()
+  const path = `/v1/projects/ludovista-local/databases/(default)/documents`
+  const name = `${path.slice(4)}/users/${uid}/saves/__board`
+  const commit = { writes: [{ update: { name, fields: { n: { stringValue: 'x' } } } }] }
+  expect((await send(`${path}:commit`, idToken, commit)).status).toBe(200)
+  expect((await send(`/v1/${name}`, idToken)).body.fields).toEqual({ n: { stringValue: 'x' } })
+  expect(await send(`/v1/${name}`, token)).toMatchObject({ status: 401, body: { error: { code: 401 } } })
+  expect((await send(`/v1/${name}`, (await player()).idToken)).status).toBe(403)
+})
+
 test('a public profile shows what its owner shows', async () => {
   const { token } = await player()
   const nick = 'Fuchs & Söhne'

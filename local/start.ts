@@ -27,17 +27,21 @@ function stop(): void {
 process.once('SIGINT', stop)
 process.once('SIGTERM', stop)
 
-const here = `http://localhost:${port}/`
-const elsewhere = Object.values(networkInterfaces())
+const networkAddresses = Object.values(networkInterfaces())
   .flatMap(addresses => addresses ?? [])
   .filter(({ family, internal }) => family === 'IPv4' && !internal)
-  .map(({ address }) => `http://${address}:${port}/`)
+
+const addresses = [
+  [`http://localhost:${port}/`, 'everything that stands'],
+  [`http://localhost:${port}/pukari/`, 'the creature game'],
+  ...networkAddresses.map(({ address }) => [`http://${address}:${port}/`, 'for a phone in the same network']),
+] as [string, string][]
+const width = Math.max(...addresses.map(([address]) => address.length))
 
 console.log(`
 Ludovista is open:
 
-  ${here}          everything that stands
-  ${here}pukari/   the creature game
-${elsewhere.map(address => `  ${address}   for a phone in the same network\n`).join('')}
+${addresses.map(([address, about]) => `  ${address.padEnd(width)}   ${about}`).join('\n')}
+
 Ctrl-C closes it. Accounts and saves stay in .data/.
 `)

@@ -68,8 +68,8 @@ const running = new Set<Site>()
 let browser: Promise<Browser> | undefined
 
 afterAll(async () => {
-  for (const site of running) await site.stop()
   await (await browser)?.close()
+  for (const site of running) await site.stop()
 })
 
 /** The headless browser that all devices of a test file share. */
