@@ -1,0 +1,315 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import type { AccountDocument, CloudUser } from '../shared/account.ts'
+import { createDevice } from './device.ts'
+import type { EngineFiles } from './engine-files.ts'
+import { fakePortal, fakeStorage } from './fakes.ts'
+import { readTag } from './options.ts'
+import { createRestoring } from './restore.ts'
+import { openStamps } from './stamps.ts'
+import { changeSignIn, createState } from './state.ts'
+import { hookStorage } from './storage-hook.ts'
+import { openStore } from './store.ts'
+import { createSync } from './sync.ts'
+
+const showReloadNotice = vi.hoisted(() => vi.fn<(takeOver: () => Promise<void>) => void>())
+vi.mock('./notice.ts', () => ({ showReloadNotice }))
+
+const attributes: Record<string, string> = { 'data-game': 'probe', 'data-prefix': 'p.' }
+const options = readTag({
+  src: 'https://site.test/cloud/velmora-cloud.js',
+  getAttribute: name => attributes[name] ?? null,
+})
+const player = (uid: string): CloudUser => ({
+  uid,
+  displayName: uid,
+  email: '',
+  photoURL: '',
+  getIdToken: async () => uid,
+})
+
+let portal: ReturnType<typeof fakePortal>
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'], now: 10_000_000 })
+  vi.stubGlobal('document', { visibilityState: 'visible' })
+  portal = fakePortal()
+  showReloadNotice.mockClear()
+})
+
+const noFiles: EngineFiles = {
+  idbRead: async () => null,
+  signature: async () => null,
+  idbWrite: async () => [],
+}
+
+/** A page with the game on it; `storage` outlives it, as in a browser. */
+function openPage(storage: Storage, { files = noFiles, uid = 'mara' } = {}) {
+  const store = openStore(storage)
+  const stamps = openStamps(store, 'probe')
+  const state = createState(options)
+  state.identity = player(uid)
+  const identities = {
+    wanted: () => state.identity !== null,
+    holds: () => true,
+    loadSdk: async () => state.identity,
+  } as Parameters<typeof createSync>[1]
+  const leaving = { afterLoading: vi.fn(() => 'stay' as 'stay' | 'ask' | 'reload'), leave: vi.fn() }
+  const device = createDevice(store, stamps, files, key => key.startsWith('p.'))
+  const sync = createSync(state, identities, device, leaving)
+  hookStorage(storage, {
+    mirrored: key => key.startsWith('p.'),
+    closed: () => state.leaving,
+    written: stamps.touch,
+  })
+  const restoring = createRestoring(state, identities, device, sync, leaving)
+  return { state, sync, leaving, restoring }
+}
+
+const saves = (...entries: [key: string, v: string | null, t: number][]): AccountDocument =>
+  Object.fromEntries(entries.map(([key, v, t]) => [key, { v, t }]))
+
+const values = async (name = 'probe', uid = 'mara') =>
+  Object.fromEntries(Object.entries(await portal.get(uid, name)).map(([key, { v }]) => [key, v]))
+
+const later = (ms = 1000) => vi.setSystemTime(Date.now() + ms)
+
+describe('two devices', () => {
+  test('the newer save of each slot wins, and what a first pass replaces is kept', async () => {
+    portal.put('mara', 'probe', saves(['p.1', 'cloud', 9_000_000], ['p.2', 'cloud', 1000], ['other', 'x', 5]))
+    const storage = fakeStorage({ 'p.1': 'old, never stamped' })
+    const page = openPage(storage)
+    storage.setItem('p.2', 'played')
+    await page.sync.sync()
+    expect(storage.getItem('p.1')).toBe('cloud')
+    expect(storage.getItem('other')).toBeNull()
+    expect(await values()).toEqual({ 'p.1': 'cloud', 'p.2': 'played', other: 'x' })
+    expect(await values('probe__alt')).toEqual({ 'p.1': 'old, never stamped', 'p.2': 'cloud' })
+  })
+
+  test('a deleted save is deleted everywhere', async () => {
+    const [phone, desktop] = [fakeStorage(), fakeStorage()]
+    const [onPhone, onDesktop] = [openPage(phone), openPage(desktop)]
+    phone.setItem('p.1', 'played')
+    await onPhone.sync.sync()
+    await onDesktop.sync.sync()
+    later()
+    phone.removeItem('p.1')
+    await onPhone.sync.sync()
+    await onDesktop.sync.sync(false, true)
+    expect(desktop.getItem('p.1')).toBeNull()
+  })
+
+  test('both played on at once: the later save goes on, the other becomes the backup', async () => {
+    const [phone, desktop] = [fakeStorage(), fakeStorage()]
+    const [onPhone, onDesktop] = [openPage(phone), openPage(desktop)]
+    await onPhone.sync.sync()
+    await onDesktop.sync.sync()
+    phone.setItem('p.1', 'phone')
+    later()
+    desktop.setItem('p.1', 'desktop')
+    await onDesktop.sync.sync()
+    // its copy of the cloud is older than the desktop's write, so the portal refuses it
+    await onPhone.sync.sync()
+    expect(onPhone.state.lastError).toBe('')
+    expect(phone.getItem('p.1')).toBe('desktop')
+    expect(await values('probe__alt')).toEqual({ 'p.1': 'phone' })
+  })
+
+  test('a game that saves over a newer state it never read leaves that one in the backup', async () => {
+    const storage = fakeStorage({ 'p.1': 'old' })
+    const page = openPage(storage)
+    await page.sync.sync()
+    portal.put('mara', 'probe', saves(['p.1', 'far ahead', Date.now() + 5]))
+    await page.sync.sync(false, true)
+    expect(storage.getItem('p.1')).toBe('far ahead')
+    later()
+    storage.setItem('p.1', 'old, and a step')
+    await page.sync.sync()
+    expect(await values()).toEqual({ 'p.1': 'old, and a step' })
+    expect(await values('probe__alt')).toEqual({ 'p.1': 'far ahead' })
+  })
+})
+
+describe('while a pass waits for the network', () => {
+  test('what the game saves stays and goes out with the next pass', async () => {
+    portal.put('mara', 'probe', saves(['p.1', 'cloud', 9_000_000]))
+    const storage = fakeStorage({ 'p.1': 'old' })
+    const page = openPage(storage)
+    portal.before = async (_, game) => {
+      if (game === 'probe__alt') storage.setItem('p.1', 'just saved')
+      return undefined
+    }
+    await page.sync.sync()
+    expect(storage.getItem('p.1')).toBe('just saved')
+    await page.sync.sync()
+    expect(await values()).toEqual({ 'p.1': 'just saved' })
+  })
+
+  test.each(['saves_get', 'saves_put'])('a change of accounts during %s mixes nothing', async during => {
+    portal.put('mara', 'probe', saves(['p.1', "Mara's", 9_000_000]))
+    const storage = fakeStorage({ 'p.2': 'of this device' })
+    const page = openPage(storage)
+    portal.before = async action => {
+      if (action === during && page.state.identity?.uid === 'mara') changeSignIn(page.state, player('jonas'))
+      return undefined
+    }
+    await page.sync.sync()
+    expect(storage.getItem('p.1')).toBeNull()
+    expect(await values('probe', 'jonas')).toEqual({ 'p.2': 'of this device' })
+    expect(page.state.first).toBe(false)
+  })
+
+  test('a pass that is asked for by a page about to go follows without a pause', async () => {
+    const storage = fakeStorage({ 'p.1': 'a' })
+    const page = openPage(storage)
+    portal.before = async action => {
+      if (action !== 'saves_put' || storage.getItem('p.1') === 'b') return undefined
+      storage.setItem('p.1', 'b')
+      await page.sync.sync(true)
+      return undefined
+    }
+    await page.sync.sync()
+    expect(await values()).toEqual({ 'p.1': 'b' })
+  })
+})
+
+describe('when something fails', () => {
+  test('without its backup a first pass replaces nothing, until the third try', async () => {
+    portal.put('mara', 'probe', saves(['p.1', 'cloud', 9_000_000]))
+    portal.before = async (_, game) => (game === 'probe__alt' ? 500 : undefined)
+    const storage = fakeStorage({ 'p.1': 'old' })
+    const page = openPage(storage)
+    for (const expected of ['old', 'old', 'cloud']) {
+      await page.sync.sync()
+      expect(storage.getItem('p.1')).toBe(expected)
+      expect(page.state.lastError.startsWith('Sicherung des älteren Standes')).toBe(expected === 'old')
+    }
+  })
+
+  test('a page that was opened without a network still makes a first pass', async () => {
+    portal.put('mara', 'probe', saves(['p.1', 'cloud', 9_000_000]))
+    portal.before = async () => 503
+    const storage = fakeStorage({ 'p.1': 'old' })
+    const page = openPage(storage)
+    await page.sync.sync()
+    expect(page.state.lastError).toBe('Laden 503')
+    portal.before = async () => undefined
+    await page.sync.sync()
+    expect(page.leaving.afterLoading).toHaveBeenCalled()
+    expect(await values('probe__alt')).toEqual({ 'p.1': 'old' })
+  })
+
+  test('a write that failed changes nothing about what is known of the cloud', async () => {
+    const storage = fakeStorage({ 'p.1': 'a' })
+    const page = openPage(storage)
+    await page.sync.sync()
+    portal.put('mara', 'probe', saves(['p.1', 'a', 1], ['p.2', 'of another device', 2]))
+    storage.setItem('p.1', 'b')
+    portal.before = async action => (action === 'saves_put' ? 500 : undefined)
+    await page.sync.sync(false, true)
+    expect(page.state.lastError).toBe('Speichern 500')
+    portal.before = async () => undefined
+    await page.sync.sync()
+    expect(await values()).toEqual({ 'p.1': 'b', 'p.2': 'of another device' })
+  })
+
+  test('a portal that refuses every write is not asked without end', async () => {
+    const page = openPage(fakeStorage({ 'p.1': 'a' }))
+    portal.before = async action => (action === 'saves_put' ? 409 : undefined)
+    await page.sync.sync()
+    expect(page.state.lastError).toBe('Speichern 409')
+    expect(portal.asked.length).toBeLessThan(20)
+  })
+
+  test("an engine's files that can't be read are neither replaced nor forgotten", async () => {
+    portal.put('mara', 'probe', saves(['idb:/userfs/save', 'AAAA', 9_000_000]))
+    const idbWrite = vi.fn(async () => [])
+    const storage = fakeStorage({ 'p.1': 'a' })
+    const page = openPage(storage, { files: { ...noFiles, idbWrite } })
+    await page.sync.sync()
+    expect(idbWrite).not.toHaveBeenCalled()
+    expect(await values()).toEqual({ 'idb:/userfs/save': 'AAAA', 'p.1': 'a' })
+  })
+})
+
+describe('loaded values', () => {
+  test('stay as they are when the page is about to reload', async () => {
+    portal.put('mara', 'probe', saves(['p.1', 'cloud', 9_000_000]))
+    const storage = fakeStorage({ 'p.1': 'old' })
+    const page = openPage(storage)
+    page.leaving.afterLoading.mockReturnValue('reload')
+    page.leaving.leave.mockImplementation(() => {
+      storage.setItem('p.1', 'of the leaving game')
+      storage.removeItem('p.1')
+      page.sync.sync(true)
+    })
+    await page.sync.sync()
+    expect(page.leaving.leave).toHaveBeenCalledOnce()
+    expect(storage.getItem('p.1')).toBe('cloud')
+    expect(await values()).toEqual({ 'p.1': 'cloud' })
+  })
+
+  test('come back for a player who takes them over after the game has saved again', async () => {
+    portal.put('mara', 'probe', saves(['p.1', 'cloud', 9_000_000]))
+    const storage = fakeStorage({ 'p.1': 'old' })
+    const page = openPage(storage)
+    page.leaving.afterLoading.mockReturnValue('ask')
+    await page.sync.sync()
+    storage.setItem('p.1', 'saved meanwhile')
+    await page.sync.sync()
+    await showReloadNotice.mock.lastCall![0]()
+    expect(storage.getItem('p.1')).toBe('cloud')
+    await openPage(storage).sync.sync()
+    expect(await values()).toEqual({ 'p.1': 'cloud' })
+    expect(await values('probe__alt')).toEqual({ 'p.1': 'saved meanwhile' })
+  })
+})
+
+describe('restoring', () => {
+  beforeEach(() => {
+    vi.stubGlobal('confirm', () => true)
+    vi.stubGlobal('alert', vi.fn())
+  })
+
+  test('the older state changes places with the newest one, synced or not', async () => {
+    const storage = fakeStorage({ 'p.1': 'synced' })
+    const page = openPage(storage)
+    await page.sync.sync()
+    portal.put('mara', 'probe__alt', saves(['p.1', 'older', 5]))
+    later()
+    storage.setItem('p.1', 'not synced yet')
+    await page.restoring.restoreOlder()
+    expect(storage.getItem('p.1')).toBe('older')
+    expect(await values()).toEqual({ 'p.1': 'older' })
+    expect(await values('probe__alt')).toEqual({ 'p.1': 'not synced yet' })
+
+    // the next page finds nothing left to do
+    await openPage(storage).sync.sync()
+    expect(await values('probe__alt')).toEqual({ 'p.1': 'not synced yet' })
+  })
+
+  test('a swap that fails half-way leaves both states', async () => {
+    const storage = fakeStorage({ 'p.1': 'newest' })
+    const page = openPage(storage)
+    await page.sync.sync()
+    portal.put('mara', 'probe__alt', saves(['p.1', 'older', 5]))
+    portal.before = async (action, game) => (action === 'saves_put' && game === 'probe' ? 500 : undefined)
+    await page.restoring.restoreOlder()
+    expect(alert).toHaveBeenCalledWith('Speichern 500')
+    expect(storage.getItem('p.1')).toBe('newest')
+    expect(await values('probe__alt')).toEqual({ 'p.1': 'older' })
+    expect(page.leaving.leave).not.toHaveBeenCalled()
+  })
+
+  test('nothing to restore is said, and the game goes on saving', async () => {
+    const storage = fakeStorage({ 'p.1': 'a' })
+    const page = openPage(storage)
+    await page.restoring.restore()
+    await page.restoring.restoreOlder()
+    expect(vi.mocked(alert).mock.calls).toEqual([
+      ['In der Cloud liegt noch kein Spielstand.'],
+      ['Es gibt noch keine ältere Sicherung.'],
+    ])
+    await page.sync.sync()
+    expect(await values()).toEqual({ 'p.1': 'a' })
+  })
+})
