@@ -5,6 +5,13 @@ import type { KnownMove, Monster, Potentials } from '../monster.ts'
 export const SAVE_VERSION = 2
 export const GENDER_IDS = ['m', 'w', 'd'] as const
 export const MAX_COINS = 9_999_999
+/** Of one item. */
+export const MAX_COUNT = 999
+/** More than anyone plays, walks or wins. */
+export const MANY = 1_000_000_000
+export const DAYCARE_SLOTS = 2
+/** That the player can carry. */
+export const MAX_EGGS = 6
 /** The last place of the world: regions are 0 to 15. */
 export const SUMMIT = 16
 
@@ -72,6 +79,8 @@ export interface Save {
   cheats?: CheatState
   /** `uid` of the creature that follows the player. */
   companion?: string | null
+  /** Creatures of species that only a newer edition of the game knows, as they were stored. */
+  strangers?: unknown[]
 }
 
 export type Marks = Record<string, true>
@@ -193,12 +202,7 @@ export function newSave(player: Partial<Player> = {}): Save {
     created: new Date().toISOString(),
     updated: null,
     playTime: 0,
-    player: {
-      name: player.name || 'Rio',
-      preset: player.preset || 'rio',
-      look: { ...player.look },
-      ...(player.gender && { gender: player.gender }),
-    },
+    player: newPlayer(player),
     team: [],
     box: [],
     bag: { pukariball: 5, trank: 3 },
@@ -228,4 +232,8 @@ export function newSave(player: Partial<Player> = {}): Save {
     worldTime: 540,
     legacy: null,
   }
+}
+
+export function newPlayer({ name, preset, look, gender }: Partial<Player>): Player {
+  return { name: name || 'Rio', preset: preset || 'rio', look: { ...look }, ...(gender && { gender }) }
 }

@@ -1,0 +1,140 @@
+import type { Save } from './record.ts'
+import { type Damage, deserialize, serialize } from './text.ts'
+
+/** All keys of the game's saves begin with it; the cloud saves mirror whatever does. */
+export const PREFIX = 'ludovista.pukari.amberfold.v1'
+export const SLOTS = [1, 2, 3] as const
+
+export const keys = {
+  v2: (slot: number) => `${PREFIX}.v2.slot${slot}`,
+  backup: (slot: number) => `${PREFIX}.v2.slot${slot}.backup`,
+  /** The classic edition still plays from these: they are only ever read. */
+  legacy: (slot: number) => `${PREFIX}.slot${slot}`,
+  legacyRoot: PREFIX,
+  /** Shared with the classic edition. */
+  selected: `${PREFIX}.selected`,
+}
+
+export type SaveStorage = Pick<Storage, 'getItem' | 'setItem' | 'removeItem'>
+
+export type SlotLoad =
+  | { save: Save; source: 'v2' | 'backup' | 'legacy'; warnings: string[] }
+  | { save: null; source: 'none'; warnings: string[] }
+
+export type SlotSummary =
+  | { slot: number; empty: true }
+  | {
+      slot: number
+      empty?: never
+      source: 'v2' | 'backup' | 'legacy'
+      name: string
+      badges: number
+      /** Species of the team. */
+      team: string[]
+      /** Number of species caught. */
+      dex: number
+      playTime: number
+      updated: string | null
+      region: number
+      league: number
+    }
+
+export interface SlotStore {
+  /** Nothing is written while loading. */
+  load(slot: number): SlotLoad
+  /** False when the storage refuses. */
+  write(slot: number, save: Save): boolean
+  /** A second copy, for milestones. */
+  backup(slot: number, save: Save): boolean
+  /** A save of the first version stays. */
+  remove(slot: number): void
+  summary(slot: number): SlotSummary
+  selected(): number
+  select(slot: number): void
+}
+
+/** Storage that fails counts as empty or full. */
+export function createStore(storage: SaveStorage): SlotStore {
+  function get(key: string): string | null {
+    try {
+      return storage.getItem(key)
+    } catch {
+      return null
+    }
+  }
+
+  function set(key: string, text: string): boolean {
+    try {
+      storage.setItem(key, text)
+      return true
+    } catch {
+      return false
+    }
+  }
+
+  function drop(key: string): void {
+    try {
+      storage.removeItem(key)
+    } catch {
+      // it can't be read either
+    }
+  }
+
+  function load(slot: number): SlotLoad {
+    const text = get(keys.v2(slot))
+    const current = deserialize(text)
+    if (current.save) return { save: current.save, source: 'v2', warnings: [] }
+
+    const backup = deserialize(get(keys.backup(slot)))
+    if (backup.save) {
+      const warnings = text === null ? [] : [damaged(current.error)]
+      return { save: backup.save, source: 'backup', warnings }
+    }
+
+    const old = deserialize(get(keys.legacy(slot)) ?? (slot === 1 ? get(keys.legacyRoot) : null))
+    if (old.save) {
+      return {
+        save: old.save,
+        source: 'legacy',
+        warnings: ['Dein Spielstand aus Version 1 wurde übernommen.'],
+      }
+    }
+    return { save: null, source: 'none', warnings: [] }
+  }
+
+  function summary(slot: number): SlotSummary {
+    const { save, source } = load(slot)
+    if (!save) return { slot, empty: true }
+    return {
+      slot,
+      source,
+      name: save.player.name,
+      badges: save.badges,
+      team: save.team.map(({ id }) => id),
+      dex: Object.values(save.dex).filter(mark => mark === 2).length,
+      playTime: save.playTime,
+      updated: save.updated,
+      region: Number(save.location.map.split(':')[1]) || 0,
+      league: save.league,
+    }
+  }
+
+  return {
+    load,
+    write: (slot, save) => set(keys.v2(slot), serialize(save)),
+    backup: (slot, save) => set(keys.backup(slot), serialize(save)),
+    remove(slot) {
+      drop(keys.v2(slot))
+      drop(keys.backup(slot))
+    },
+    summary,
+    selected: () => SLOTS.find(slot => String(slot) === get(keys.selected)) ?? 1,
+    select(slot) {
+      set(keys.selected, String(slot))
+    },
+  }
+}
+
+function damaged(error: Damage): string {
+  return `Der Spielstand war beschädigt (${error}). Die letzte Sicherung wurde geladen.`
+}
