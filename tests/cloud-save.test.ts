@@ -1,0 +1,219 @@
+import type { Page } from 'playwright-core'
+import { beforeAll, expect, test } from 'vitest'
+import type {} from '../cloud/shared/cloud-script.ts'
+import { unpack } from '../cloud/velmora-cloud/document.ts'
+import { type Device, type Player, type Site, startSite } from './site.ts'
+
+let site: Site
+beforeAll(async () => {
+  site = await startSite()
+})
+
+/**
+ * A page with a small game that reads its save once. A stubborn one writes its old state whenever the page
+ * goes, and asks whether to leave at all.
+ */
+const gamePage = (attributes: string) => `<!doctype html>
+  <html lang="de"><meta charset="utf-8"><title>Probe</title><body>
+  <script>
+    window.progress = localStorage.getItem('probe.slot1')
+    if (location.hash === '#stur') {
+      addEventListener('pagehide', () => localStorage.setItem('probe.slot1', progress))
+      addEventListener('beforeunload', event => event.preventDefault())
+    }
+  </script>
+  <script defer src="/cloud/velmora-cloud.js" data-game="probe" data-board="off" ${attributes}></script>`
+
+async function openGame(
+  device: Device,
+  { hash = '', attributes = 'data-prefix="probe."' } = {},
+): Promise<Page> {
+  await device.context.route('**/probe.html', route =>
+    route.fulfill({ contentType: 'text/html; charset=utf-8', body: gamePage(attributes) }),
+  )
+  return device.open(`/probe.html${hash}`)
+}
+
+const synced = (page: Page) => page.evaluate(() => VelmoraCloud!.sync(false, true))
+const write = (page: Page, value: string, key = 'probe.slot1') =>
+  page.evaluate(([key, value]) => localStorage.setItem(key!, value!), [key, value])
+const read = (page: Page, key = 'probe.slot1') => page.evaluate(key => localStorage.getItem(key), key)
+
+/** The game has started from this save, which may take the page a second start. */
+const gameHas = (page: Page, progress: string) =>
+  page.waitForFunction(expected => (window as { progress?: string }).progress === expected, progress)
+
+async function cloudValue({ portalToken }: Player, key = 'probe.slot1', name = 'probe') {
+  const response = await fetch(`${site.url}/cms/api.php?action=saves_get&game=${name}`, {
+    headers: { Authorization: `Bearer ${portalToken}` },
+  })
+  return response.ok ? (await unpack((await response.json()).d))[key]?.v : undefined
+}
+
+async function devicesOf(name: string): Promise<[Device, Device, Player]> {
+  const [first, second] = [await site.newDevice(), await site.newDevice()]
+  await first.signIn(name)
+  return [first, second, await second.signIn(name)]
+}
+
+test('what was played on one device goes on with the other, and what was deleted is gone', async () => {
+  const [phone, desktop] = await devicesOf('Eins')
+  const onPhone = await openGame(phone)
+  await write(onPhone, 'Dorf 3')
+  await synced(onPhone)
+
+  const onDesktop = await openGame(desktop)
+  await gameHas(onDesktop, 'Dorf 3')
+  await write(onDesktop, 'Dorf 4')
+  await synced(onDesktop)
+  await synced(onPhone)
+  expect(await read(onPhone)).toBe('Dorf 4')
+
+  await onPhone.evaluate(() => localStorage.removeItem('probe.slot1'))
+  await synced(onPhone)
+  await synced(onDesktop)
+  expect(await read(onDesktop)).toBeNull()
+})
+
+test('two devices that were both played on without a network lose nothing', async () => {
+  const [phone, desktop, player] = await devicesOf('Zwei')
+  const pages = [await openGame(phone), await openGame(desktop)] as const
+  for (const page of pages) await synced(page)
+  for (const { context } of [phone, desktop]) await context.setOffline(true)
+  await write(pages[0], 'auf dem Telefon')
+  await write(pages[0], 'nur hier', 'probe.slot2')
+  await write(pages[1], 'später am Rechner')
+  await synced(pages[0])
+  for (const { context } of [phone, desktop]) await context.setOffline(false)
+  for (const page of [...pages, pages[0]]) await synced(page)
+  for (const page of pages) {
+    expect(await read(page)).toBe('später am Rechner')
+    expect(await read(page, 'probe.slot2')).toBe('nur hier')
+  }
+  expect(await cloudValue(player, 'probe.slot1', 'probe__alt')).toBe('auf dem Telefon')
+})
+
+test('a save that is under way when the account changes stays with its account', async () => {
+  const [device] = await devicesOf('Drei')
+  const page = await openGame(device)
+  await synced(page)
+  let answer = () => {}
+  const asked = new Promise<void>(reached =>
+    device.context.route('**/*saves_get*', async route => {
+      reached()
+      await new Promise<void>(done => {
+        answer = done
+      })
+      await route.fallback()
+    }),
+  )
+  const pass = page.evaluate(() => VelmoraCloud!.sync(false, true))
+  await asked
+  await device.context.unrouteAll({ behavior: 'default' })
+  const next = await device.signIn('Vier')
+  await write(page, 'von Vier')
+  answer()
+  await pass
+  await expect.poll(() => cloudValue(next)).toBe('von Vier')
+  expect(await cloudValue(site.player('Drei'))).toBeUndefined()
+})
+
+test('a newer save survives the game that it replaces', async () => {
+  const [phone, desktop, player] = await devicesOf('Fünf')
+  const onDesktop = await openGame(desktop, { hash: '#stur' })
+  await write(onDesktop, 'alt')
+  await desktop.open('/anmelden.html')
+  const onPhone = await openGame(phone)
+  await write(onPhone, 'neu')
+  await synced(onPhone)
+
+  await desktop.context.route('**/*saves_get*', async route => {
+    // meanwhile somebody plays, so that the page asks
+    await onDesktop.keyboard.press('ArrowLeft')
+    await route.fallback()
+  })
+  await openGame(desktop, { hash: '#stur' })
+  const takeOver = onDesktop.getByRole('button', { name: 'Jetzt übernehmen' })
+  await takeOver.waitFor()
+  await write(onDesktop, 'alt, und noch einmal gespeichert')
+  await takeOver.click()
+  await gameHas(onDesktop, 'neu')
+  await synced(onDesktop)
+  expect(await read(onDesktop)).toBe('neu')
+  expect(await cloudValue(player)).toBe('neu')
+})
+
+test('a save reaches the cloud even as the page goes, however large', async () => {
+  const device = await site.newDevice()
+  const player = await device.signIn('Sechs')
+  const page = await openGame(device)
+  await synced(page)
+  const large = Array.from({ length: 9000 }, (_, at) => (at * at) % 977).join(' ')
+  expect(large.length).toBeGreaterThan(20_000)
+  await page.evaluate(value => {
+    localStorage.setItem('probe.slot1', value)
+    location.href = '/anmelden.html'
+  }, large)
+  await page.waitForURL('**/anmelden.html')
+  await expect.poll(() => cloudValue(player)).toBe(large)
+})
+
+test('an app without a sign-in of its own is paired by a browser', async () => {
+  const browser = await site.newDevice()
+  const player = await browser.signIn('Sieben')
+  const app = await site.newDevice({ userAgent: 'Mozilla/5.0 LudovistaApp/3.1' })
+  const inApp = await openGame(app)
+  const link = await inApp.evaluate(async () => {
+    await VelmoraCloud!.firebaseSignIn()
+    return VelmoraCloud!.pairInfo()!.link
+  })
+  const inBrowser = await openGame(browser, { hash: new URL(link).hash })
+  await inBrowser.getByRole('button', { name: 'Mit Google anmelden' }).click()
+  await inBrowser.getByText('Fertig! Du kannst jetzt zur App zurückkehren.').waitFor()
+  expect(new URL(inBrowser.url()).hash).toBe('')
+
+  await inApp.waitForFunction(() => VelmoraCloud!.user()?.displayName === 'Sieben')
+  await write(inApp, 'aus der App')
+  await synced(inApp)
+  expect(await cloudValue(player)).toBe('aus der App')
+})
+
+/** The store of a game engine's web export: reads or writes one of its files. */
+const engineFile = (page: Page, path: string, text?: string) =>
+  page.evaluate(
+    ([path, text]) =>
+      new Promise<{ text: string; folders: unknown[] }>((resolve, reject) => {
+        const opening = indexedDB.open('/userfs', 21)
+        opening.onupgradeneeded = () =>
+          opening.result.createObjectStore('FILE_DATA').createIndex('timestamp', 'timestamp')
+        opening.onerror = reject
+        opening.onsuccess = () => {
+          const transaction = opening.result.transaction('FILE_DATA', 'readwrite')
+          const files = transaction.objectStore('FILE_DATA')
+          const contents = text && new TextEncoder().encode(text)
+          if (contents) files.put({ timestamp: new Date(), mode: 33206, contents }, path)
+          const file = files.get(path!)
+          const keys = files.getAllKeys()
+          transaction.oncomplete = () => {
+            opening.result.close()
+            const folders = keys.result.filter(key => path!.startsWith(`${key}/`))
+            resolve({ text: new TextDecoder().decode(file.result?.contents), folders })
+          }
+        }
+      }),
+    [path, text],
+  )
+
+test("an engine's files travel with the folders that it needs to find them", async () => {
+  const [phone, desktop] = await devicesOf('Acht')
+  const attributes = 'data-idb="/userfs" data-idb-files="spiel/"'
+  const path = '/userfs/spiel/staende/1.sav'
+  const onPhone = await openGame(phone, { attributes })
+  await engineFile(onPhone, path, 'Höhle')
+  await synced(onPhone)
+
+  const onDesktop = await openGame(desktop, { attributes })
+  await expect
+    .poll(() => engineFile(onDesktop, path).catch(() => null))
+    .toEqual({ text: 'Höhle', folders: ['/userfs/spiel', '/userfs/spiel/staende'] })
+})
