@@ -1,0 +1,26 @@
+import { ITEMS } from '../../data/items.ts'
+import type { CatchContext } from '../battle/catching.ts'
+import { species } from '../monster.ts'
+
+/** The factor of a capsule on the chance of a catch; 0 for what is none. */
+export function ballRate(id: string, context: Partial<CatchContext> = {}): number {
+  const item = ITEMS[id]
+  if (item?.category !== 'ball') return 0
+  const { foe, night, dark, ownLevel } = context
+  const turn = Math.max(1, context.turn ?? 1)
+  let { rate } = item
+  if (foe && item.bonusTypes && item.bonus) {
+    const { type, type2 } = species(foe)
+    if (item.bonusTypes.some(bonus => bonus === type || bonus === type2)) rate *= item.bonus
+  }
+  if (item.firstTurn) rate = turn === 1 ? item.firstTurn : 0.5
+  if (item.dark && (night || dark)) rate *= item.dark
+  if (item.timer) rate = Math.min(4, 1 + 0.3 * (turn - 1))
+  if (item.levelBased && foe && ownLevel) rate = lead(ownLevel, foe.lv)
+  return rate
+}
+
+function lead(ownLevel: number, foeLevel: number): number {
+  if (ownLevel >= 2 * foeLevel) return 4
+  return ownLevel > foeLevel ? 2 : 1
+}
