@@ -26,7 +26,7 @@ export const donnersteppe: Region = {
   professor: {
     title: 'Professorin Tessa',
     name: 'Tessa',
-    focus: '',
+    focus: 'Donner und die drei Sekunden davor',
   },
   gym: {
     leader: 'Mira vom Sturmfeld',
@@ -34,56 +34,89 @@ export const donnersteppe: Region = {
     level: 36,
     mechanic: 'crystals',
     theme: 'Blitzleiter-Arena',
-    intro: '',
-    defeat: '',
+    intro:
+      'Dreh die Spiegel, bis der Strahl den Kristall trifft, und steh ihm dabei nicht im Weg. Mir übrigens auch nicht, das merkst du gleich!',
+    defeat:
+      'Es hat gekracht, und ich dachte, das bin ich. Steck das Donner-Siegel schnell ein, bevor es einschlägt.',
   },
   champion: {
     name: 'Donnerkönigin Ira',
     ace: 'knister',
-    intro: '',
-    defeat: '',
+    intro:
+      'Ich spreche leise, das Laute übernimmt der Himmel für mich. Hörst du, er sagt, du sollst anfangen.',
+    defeat:
+      'Der Himmel ist sprachlos, das habe ich noch nie erlebt. Geh weiter zum Kristallberg, dort hallt jeder deiner Schritte eine Woche lang nach.',
   },
   puzzle: {
     kind: 'order',
     name: 'Trommeln der Steppe',
-    hint: '',
+    hint: 'Auf den Trommeln sind Punkte, und das Lied geht von einem zu vielen. Wer sich vertritt, spielt es noch einmal von vorn.',
   },
   legend: 'sturmkron',
+  // biome-ignore format: one line of speech a line
   npcs: [
     {
       role: 'handwerker',
       name: 'Kupferschmied Amon',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Ich baue Blitzableiter, und jeder einzelne wurde schon getroffen. Andere Handwerker warten ihr Leben lang auf so ein Lob.'],
+        post: ['Aus den alten Kabeln der Gilde mache ich Kochtöpfe. Die Suppe wird darin von allein warm, ich frage lieber nicht, warum.'],
+        done: ['Ich habe deinen Namen in den höchsten Blitzableiter graviert. So gut beleuchtet war hier noch keiner.'],
+      },
     },
     {
       role: 'kind',
       name: 'Zaid',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Ich zähle immer, wie weit das Gewitter weg ist. Ich kann aber nur bis zwölf, danach ist es dann eben zwölf.'],
+        post: ['Bei deinem Kampf hab ich mitgezählt, wie oft es gekracht hat, und jetzt kann ich bis siebzehn!'],
+        done: ['Gestern hab ich bis hundert gezählt, und es kam gar kein Donner mehr. Da war ich ein bisschen stolz und ein bisschen allein.'],
+      },
     },
     {
       role: 'haendler',
       name: 'Karawanenhändlerin Leyla',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Der Teppich da hebt bei Gewitter ein Stück vom Boden ab. Fliegen kann er nicht, er erschrickt nur.'],
+        post: ['Der Teppich hat dir beim Kämpfen zugesehen und sich vor Spannung eingerollt. Ich krieg ihn nicht mehr auf.'],
+        done: ['Den Teppich habe ich behalten, nachts liegt er auf mir drauf, wenn es donnert. Wir zittern zu zweit, das ist nur halb so schlimm.'],
+      },
     },
     {
       role: 'reisender',
       name: 'Nomade Tariq',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Ich wohne da, wo ich mein Zelt aufschlage, und diesmal ist es die falsche Stelle. Unter mir wohnt eine Buddelmaus, sie hat schon zweimal geklopft.'],
+        post: ['Siehst du, wie die Blitze um den Schrein hinter dem Steppenring einen Bogen machen? Meine Großmutter sagte, so grüßt man einen König.'],
+        done: ['Jetzt dürftest du Sturmkron rufen, so steht es am Schrein. Nimm alles mit, was du an Stärke hast, ruf nur einmal, und zieh vorher den Hut.'],
+      },
     },
     {
       role: 'trainer',
       name: 'Steppenreiterin Kima',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Miras Blitze versickern in der Erde, nur ihr Stromhorn fliegt oben drüber. Dem wirfst du einen Stein hinterher, hü!'],
+        post: ['Ira hält ihr Stromhorn bis zuletzt zurück, genau wie Mira. Gestein oder Eis, und es steigt vom Himmel ab wie mein Vetter vom Pferd: schnell und überrascht.'],
+        done: ['Am Kristallberg wäschst du die Steine mit Wasser weg, und gegen Geister schickst du einen Geist. Weglaufen bringt nichts, die kennen die Abkürzung.'],
+      },
     },
     {
       role: 'familie',
       name: 'Familie Grollmann',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['WIR REDEN SO LAUT, WEIL ES HIER IMMER DONNERT! Oh, Verzeihung, gerade donnert es ja gar nicht.'],
+        post: ['Bei uns versteht beim Abendessen keiner ein Wort, also reicht jeder alles weiter. Am Ende hat noch immer der Richtige das Salz.'],
+        done: ['Am Sonntag war es so still, dass wir uns zum ersten Mal richtig unterhalten haben. Tante Gerda heißt eigentlich Berta!'],
+      },
     },
     {
       role: 'forscher',
       name: 'Wetterforscherin Zara',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Kein Blitz riecht wie der andere. Der eben war Zitrone mit ein bisschen Zaun.'],
+        post: ['Es blitzt wieder bis ganz hinunter, seit die große Batterie geplatzt ist. Die Feuer-Pukaris haben schon ihre Decken ausgebreitet.'],
+        done: ['Ich kann ausrechnen, wo der nächste Blitz einschlägt: genau hier, in vier, drei, zwei … Gut, dass ich so schlecht rechne.'],
+      },
     },
   ],
   quests: [
@@ -94,7 +127,7 @@ export const donnersteppe: Region = {
       kind: 'catchType',
       type: 'feuer',
       count: 3,
-      desc: '',
+      desc: 'Nach jedem Einschlag sitzen Feuer-Pukaris um das Loch und wärmen sich die Füße. Fang drei verschiedene Arten, dann finde ich heraus, wer den besten Platz bekommt.',
       reward: { coins: 400, items: { sternball: 2 } },
     },
     {
@@ -103,7 +136,7 @@ export const donnersteppe: Region = {
       giver: 'Kupferschmied Amon',
       kind: 'find',
       target: 'lostItem',
-      desc: '',
+      desc: 'Meine Steppenglocke ist fort, und seitdem kommt in Grollhagen keiner mehr pünktlich zum Essen. Der Sturm hat sie mir beim Blitzableiter-Kreis vom Gürtel gerissen.',
       reward: { coins: 350, items: { vitaltrank: 1 } },
     },
   ],

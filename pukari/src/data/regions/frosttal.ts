@@ -26,7 +26,7 @@ export const frosttal: Region = {
   professor: {
     title: 'Professorin Fjella',
     name: 'Fjella',
-    focus: '',
+    focus: 'Schnee, vor allem leiser',
   },
   gym: {
     leader: 'Rokko vom Gletscher',
@@ -34,55 +34,88 @@ export const frosttal: Region = {
     level: 32,
     mechanic: 'ice',
     theme: 'Gletscher-Arena',
-    intro: '',
-    defeat: '',
+    intro:
+      'Meine Eisblöcke rutschen, bis sie irgendwo anstoßen, also schau vorher, wo das ist. Ich mache es genauso, nur ohne Schauen.',
+    defeat:
+      'Jetzt bin ich bis vor die Tür gerutscht. Da hast du das Frost-Siegel, und schiebst du mich bitte wieder rein?',
   },
   champion: {
     name: 'Frostmeisterin Elin',
     ace: 'panzerlon',
-    intro: '',
-    defeat: '',
+    intro:
+      'Meine Schwester Sina bekam den heißen Thron und ich den kalten. Lange sitzen kann man auf beiden nicht, also lass uns anfangen.',
+    defeat:
+      'Mir ist warm geworden, das hatte ich seit Jahren nicht. Im Wipfelreich taust du auch wieder auf, nur schau dort nicht nach unten.',
   },
   puzzle: {
     kind: 'ice',
     name: 'Rutschende Eisblöcke',
-    hint: '',
+    hint: 'Ein Eisblock hält erst an, wenn ihm etwas im Weg steht. Such ihm einen Felsen, vor dem er genau auf der Frostplatte liegen bleibt.',
   },
+  // biome-ignore format: one line of speech a line
   npcs: [
     {
       role: 'handwerker',
       name: 'Eisschnitzerin Runa',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Jeden Winter schnitze ich einen Schwan, und jeden Frühling schwimmt er davon.'],
+        post: ['Für deinen Sieg mache ich dir eine Skulptur, aber du musst sie bald ansehen. Das gilt eigentlich für alles.'],
+        done: ['Ein Kind hat meinen Schwan umarmt, und nun hat er eine Delle in Umarmungsform. Die bleibt drin.'],
+      },
     },
     {
       role: 'kind',
       name: 'Kalle',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Meine Zunge war heut am Laternenpfahl fest, und ich hab trotzdem weitererzählt. Keiner hat was verstanden, aber es war spannend.'],
+        post: ['Rokko hat mir gezeigt, wie man auf Eis nicht hinfällt: Man fällt einfach schon vorher.'],
+        done: ['Wenn du mal wieder in Perlenhafen bist, sag Oma Hedda, mir ist warm. Und dass ich heute erst einen Fäustling verloren hab.'],
+      },
     },
     {
       role: 'haendler',
       name: 'Pelzhändler Gunnar',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Bei mir gibt es nur Fell, das von allein ausgefallen ist. Im Frühling bin ich reich, im Winter friere ich.'],
+        post: ['Ein Frostzottel hat mir sein altes Winterfell gebracht, ordentlich gefaltet. Ich habe ihm einen Schal dafür gegeben, und wir haben beide gesagt, das wäre doch nicht nötig gewesen.'],
+        done: ['Für dich habe ich Ohrenwärmer, die schnurren. Halt sie gut fest, abends laufen sie heim.'],
+      },
     },
     {
       role: 'reisender',
       name: 'Bergsteigerin Frida',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Ich war auf vierzehn Gipfeln, und oben denke ich jedes Mal dasselbe: Hoffentlich ist der Herd aus.'],
+        post: ['Bei klarem Wetter sieht man von hier den Sternengipfel. Da oben brennt neuerdings ein violettes Licht, und wer macht da abends den Herd aus?'],
+        done: ['Ich war zu Hause und habe nachgesehen, der Herd war aus. Jetzt weiß ich gar nicht, woran ich auf dem fünfzehnten Gipfel denken soll.'],
+      },
     },
     {
       role: 'trainer',
       name: 'Skifahrer Lasse',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Feuer taut Rokkos Eis, Wasser höhlt seine Steine, aber sein Krustomar lacht über beides. Dem fährst du mit Elektro in die Parade, hui!'],
+        post: ['Elin fährt dieselbe Spur wie Rokko, nur steiler, und das Krustomar kommt bei ihr auch zuletzt. Heb dir also einen Blitz auf!'],
+        done: ['Im Wipfelreich ist alles grün oder fliegt, und beides bekommt von Eis eine Gänsehaut. Die Skier kannst du hierlassen, ich habe da mal einen Baum kennengelernt.'],
+      },
     },
     {
       role: 'familie',
       name: 'Familie Frost',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Wir schlafen alle in einem Bett, sechs Menschen und ein Zottelchen. Das Zottelchen liegt in der Mitte, darauf konnten wir uns einigen.'],
+        post: ['Wer zuerst aufsteht, muss den Ofen anmachen. Heute ist es Mittag geworden.'],
+        done: ['Opa hat uns deinen Kampf erzählt, mit Armen und Beinen und allen Geräuschen. Den Ofen haben wir an dem Abend nicht gebraucht.'],
+      },
     },
     {
       role: 'forscher',
       name: 'Glaziologe Mats',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Dieser Gletscher bewegt sich einen Zentimeter im Jahr. Wenn man ganz genau hinsieht … da! Nein, das war ich.'],
+        post: ['Seit der Bohrer kaputt ist, schnarcht es unter dem Eis wieder gleichmäßig. Ich habe meinen Schreibtisch danebengestellt, allein arbeitet man so schlecht.'],
+        done: ['Unter dem Eis hat sich jemand umgedreht und „Champion“ gemurmelt. Es kann auch „Schinken“ gewesen sein.'],
+      },
     },
   ],
   quests: [
@@ -93,7 +126,7 @@ export const frosttal: Region = {
       kind: 'catchType',
       type: 'eis',
       count: 2,
-      desc: '',
+      desc: 'Eis-Pukaris atmen im Takt des Gletschers, jede Art ein wenig anders. Fang zwei, mehr sage ich nicht, sonst überhören wir es.',
       reward: { coins: 350, items: { eiskristall: 1, vitaltrank: 1 } },
     },
     {
@@ -102,7 +135,7 @@ export const frosttal: Region = {
       giver: 'Kalle',
       kind: 'find',
       target: 'lostItem',
-      desc: '',
+      desc: 'Ich hab einen Fäustling verloren, und Oma Hedda strickt schon den Ersatz vom Ersatz! Beim Spiegelsee war er noch da, ich hab mir nämlich selbst gewinkt.',
       reward: { coins: 250, items: { heilkraut: 4 } },
     },
   ],

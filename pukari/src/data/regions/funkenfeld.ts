@@ -26,7 +26,7 @@ export const funkenfeld: Region = {
   professor: {
     title: 'Professor Volt',
     name: 'Volt',
-    focus: '',
+    focus: 'alles, was knistert, und Erste Hilfe danach',
   },
   gym: {
     leader: 'Käpt’n Watt',
@@ -34,56 +34,88 @@ export const funkenfeld: Region = {
     level: 14,
     mechanic: 'switches',
     theme: 'Generator-Arena',
-    intro: '',
-    defeat: '',
+    intro:
+      'Ahoi im Maschinenraum! Jeder Schalter am Generator weckt auch seine Nachbarn, und erst wenn alle Lampen brennen, heißt es: volle Kraft voraus.',
+    defeat:
+      'Sicherung raus, Licht aus, Ruhe im Schiff. Das Funken-Siegel ist das, was da noch leuchtet, nimm es mit.',
   },
   champion: {
     name: 'Donnerfürstin Edda',
     ace: 'blitzor',
-    intro: '',
-    defeat: '',
+    intro: 'Man verneigt sich vor Uns, schon weil die Leitungen hier so tief hängen. Nun denn: Es donnere!',
+    defeat:
+      'Wir sind geschlagen, und Unsere Frisur ist es auch. Zieh in den Blütenhain, Wir erlauben es, und tritt dort leise auf.',
   },
   puzzle: {
     kind: 'plates',
     name: 'Transformator-Platten',
-    hint: '',
+    hint: 'Die Transformatoren müssen zurück auf ihre leuchtenden Platten. Sie lassen sich schieben, aber nicht ziehen, da sind sie eigen.',
   },
   guild: 0,
+  // biome-ignore format: one line of speech a line
   npcs: [
     {
       role: 'handwerker',
       name: 'Elektrikerin Sanne',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Was summt, wird nicht angefasst. Was schnurrt, wird gestreichelt, auch wenn es Funken gibt.'],
+        post: ['Als du gegen Käpt’n Watt gewonnen hast, war in ganz Voltheim der Strom weg. Wir haben im Dunkeln gestanden und geklatscht.'],
+        done: ['Die Laterne vor meinem Haus flackert, seit du darunter durchgegangen bist. Ich habe alles geprüft, sie ist nur stolz.'],
+      },
     },
     {
       role: 'kind',
       name: 'Lotte',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Wenn ich meinen Pulli ganz schnell ausziehe, kommt ein Blitz raus. Heute hatte ich schon neun Pullis an.'],
+        post: ['Käpt’n Watt hat gesagt, mit acht darf ich auf den großen Knopf drücken. Ich bin sieben und drei Viertel und steh schon mal in der Schlange.'],
+        done: ['Guck mal, meine Haare stehen hoch, ganz ohne Pulli! Professor Volt sagt, das ist Begeisterung, da kann man nichts machen.'],
+      },
     },
     {
       role: 'haendler',
       name: 'Kioskbesitzer Ralf',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Die Zeitung ist von gestern, die Limo ist warm, die Batterien sind leer. Aber der Kiosk hat auf.'],
+        post: ['Du stehst in der Zeitung: „Jemand besiegt Käpt’n Watt“. Auf dem Foto sieht man deinen linken Schuh.'],
+        done: ['Titelseite, mit beiden Schuhen! Ich habe dir eine zurückgelegt, die kostet nichts, und das ist hier noch nie vorgekommen.'],
+      },
     },
     {
       role: 'reisender',
       name: 'Fotograf Milo',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Ich will einen Blitz fotografieren. Bisher besitze ich zweihundert Bilder vom Himmel kurz danach.'],
+        post: ['Stell dich mal mit dem Siegel dahin, Kinn hoch, Blick in die Ferne! Sehr schön, und morgen lege ich auch einen Film ein.'],
+        done: ['Da ist er, der Blitz, und ganz scharf! Er schlägt gerade in Eddas Frisur ein, und sie guckt, als hätte sie ihn bestellt.'],
+      },
     },
     {
       role: 'trainer',
       name: 'Trainerin Mel',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Strom tut Erde überhaupt nichts, null Komma null. Nimm also ein Erde-Pukari mit zu Käpt’n Watt, und nimm Ersatzsocken mit, meine haben gequalmt.'],
+        post: ['Edda hat ein Zuckoran, und das ist schneller, als man „Zuckoran“ sagen kann. Du musst also nicht schneller sein, nur erdiger.'],
+        done: ['Im Blütenhain wohnen Geister, durch die gehen normale Attacken einfach hindurch. Schick einen Geist hin, die nehmen sich gegenseitig ernst.'],
+      },
     },
     {
       role: 'familie',
       name: 'Familie Ohm',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Bei uns Ohms gibt es keinen Streit, nur Widerstand. Das war der Familienwitz, bitte lach, Opa wartet.'],
+        post: ['Wir haben deinen Sieg nachgerechnet: Mut mal Übung, geteilt durch Angst. Opa hat die Formel auf ein Kissen gestickt.'],
+        done: ['Opa hat einen neuen Witz, nur für dich: „Treffen sich zwei Kabel …“ Weiter ist er noch nie gekommen, er muss immer so lachen.'],
+      },
     },
     {
       role: 'forscher',
       name: 'Ingenieur Paul',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Windrad achtzehn dreht sich falsch herum, und zwar mit Absicht. Ich habe ihm einen Brief geschrieben.'],
+        post: ['Seit die Fanggeräte weg sind, haben wir Strom für zwei Städte. Es gibt hier aber nur eine, also lassen alle das Badezimmerlicht an.'],
+        done: ['Windrad achtzehn hat geantwortet, glaube ich. Es hat angehalten, genickt und dreht sich seitdem wie die anderen, nur etwas fröhlicher.'],
+      },
     },
   ],
   quests: [
@@ -94,7 +126,7 @@ export const funkenfeld: Region = {
       kind: 'catchType',
       type: 'elektro',
       count: 2,
-      desc: '',
+      desc: 'Früher haben die Felder abends geleuchtet, weil überall Elektro-Pukaris spielten. Fang zwei verschiedene Arten, dann trauen sich die anderen auch wieder heraus.',
       reward: { coins: 220, items: { heilkraut: 3 } },
     },
     {
@@ -103,7 +135,7 @@ export const funkenfeld: Region = {
       giver: 'Ingenieur Paul',
       kind: 'find',
       target: 'lostItem',
-      desc: '',
+      desc: 'Mir fehlen vier Meter Kabel, und Kabel laufen nicht weg, außer hier vielleicht. Zuletzt lagen sie im Windradfeld.',
       reward: { coins: 180, items: { angriffsplus: 2 } },
     },
   ],

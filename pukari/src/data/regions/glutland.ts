@@ -26,7 +26,7 @@ export const glutland: Region = {
   professor: {
     title: 'Professor Ignis',
     name: 'Ignis',
-    focus: '',
+    focus: 'Vulkane, von innen und von weit weg',
   },
   gym: {
     leader: 'Kapitän Rumo',
@@ -34,58 +34,91 @@ export const glutland: Region = {
     level: 24,
     mechanic: 'plates',
     theme: 'Schmiede-Arena',
-    intro: '',
-    defeat: '',
+    intro:
+      'In meiner Schmiede steht jeder Amboss auf seiner Platte, sonst gibt es blaue Zehen. Schieb sie zurecht, und dann schauen wir, was in deinem Team für Eisen steckt!',
+    defeat:
+      'Gutes Eisen, sehr gutes Eisen. Das Glut-Siegel kommt frisch aus dem Feuer, also bitte erst pusten, dann einstecken.',
   },
   champion: {
     name: 'Glutkönigin Sina',
     ace: 'glutdrach',
-    intro: '',
-    defeat: '',
+    intro:
+      'Königin wurde ich, weil sonst keiner auf dem heißen Thron sitzen konnte. Mal sehen, wie lange du es hier im Stehen aushältst!',
+    defeat:
+      'Du hast die Glutkönigin abgekühlt, das schaffte bisher nur die Badewanne. In der Sternenau ist immer Nacht, und der Boden bleibt kalt, du wirst es lieben.',
   },
   puzzle: {
     kind: 'runes',
     name: 'Schmiedesiegel',
-    hint: '',
+    hint: 'Jedes Schmiedesiegel gibt es zweimal, einmal als Stein und einmal als Bild an der Wand. Dreh die Steine, bis sie zu ihren Bildern passen.',
   },
   villageQuest: 'Sternental',
   cave: 'Bernsteingrotte',
   guild: 2,
+  // biome-ignore format: one line of speech a line
   npcs: [
     {
       role: 'handwerker',
       name: 'Schmiedin Sira',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Ich habe ein Schwert geschmiedet, das ist so schön, dass keiner damit kämpfen will. Jetzt schneidet es Kuchen.'],
+        post: ['Rumo hat nach eurem Kampf gegen einen Amboss getreten. Dem Amboss geht es gut.'],
+        done: ['Eisen wird nicht vom Feuer hart, sondern davon, dass man es rechtzeitig herausnimmt. Schlaf dich also mal aus.'],
+      },
     },
     {
       role: 'kind',
       name: 'Tarek',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Der Boden ist Lava! Nein, wirklich, da drüben.'],
+        post: ['Ich hab auf einem Stein ein Ei gebraten, dann noch eins und dann meinen Schuh. Der Schuh war keine Absicht.'],
+        done: ['Wenn ich groß bin, werd ich Vulkan. Papa sagt, das geht nicht, aber Papa ist auch nur Bäcker.'],
+      },
     },
     {
       role: 'haendler',
       name: 'Händler Kasim',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Geregnet hat es hier noch nie, und letzte Woche regnet es plötzlich Schirme. Ich verkaufe sie gegen Funken, sie gehen weg wie nichts.'],
+        post: ['Ein Schirm ist übrig, der rote, den bringe ich nicht übers Herz. Auf dem Griff steht „Für Wendel“.'],
+        done: ['Du kennst den Wendel, von der Sturmklippe? Dann sag ihm, sein Schirm steht bei mir im Schatten, und ich mache ihn jeden Abend einmal auf.'],
+      },
     },
     {
       role: 'reisender',
       name: 'Geologin Tilda',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Dieser Stein hier ist vier Millionen Jahre alt. Sag es ihm bitte nicht, er fühlt sich jünger.'],
+        post: ['Der Glutkegel summt nicht mehr, er brummt wieder, tief und zufrieden. Ich habe mein Ohr an ihn gelegt und trage die Haare seitdem links kürzer.'],
+        done: ['In der Bernsteingrotte wachsen Kristalle, und mit so einem Splitter wächst manches Pukari über sich hinaus. Klopf aber vorher an, dahinter schläft immer jemand.'],
+      },
     },
     {
       role: 'trainer',
       name: 'Feuerspucker Tobrin',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Feuer und Gestein halten hier zusammen, aber vor Wasser rennen sie beide weg. Ich gurgle auch nicht gern.'],
+        post: ['Sinas Glutdrach spuckt weiter als ich, das sitzt tief. Mach es bitte nass, ja?'],
+        done: ['In der Sternenau triffst du Normal-Pukaris, und die haben gar keinen wunden Punkt. Da gewinnt, wer die meiste Puste hat, also tief einatmen, aber bitte nicht in meine Richtung ausatmen.'],
+      },
     },
     {
       role: 'familie',
       name: 'Familie Asch',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Wir saugen hier nicht Staub, wir schaufeln. Sonntags schaufelt Oma, die ist am schnellsten.'],
+        post: ['In der Asche wachsen die süßesten Tomaten der Welt. Man muss sie nur essen, bevor sie Ketchup sind.'],
+        done: ['Unsere Wäsche war weiß, einen ganzen Vormittag lang! Die Nachbarn haben Stühle mitgebracht.'],
+      },
     },
     {
       role: 'forscher',
       name: 'Assistent Fenno',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Der Professor hält Thermometer in die Lava, und ich bestelle neue Thermometer. Wir sind bei Nummer vierhundert.'],
+        post: ['Dem Professor wachsen die Augenbrauen nach, alle beide! Verrat es ihm nicht, sonst schaut er damit gleich wieder in den Krater.'],
+        done: ['Wir wollten dir zum Abschied etwas schenken und haben lange beraten. Magst du Thermometer?'],
+      },
     },
   ],
   quests: [
@@ -97,7 +130,7 @@ export const glutland: Region = {
       type: 'feuer',
       count: 2,
       legacyKey: 'Sternental',
-      desc: '',
+      desc: 'Mein Schmiedefeuer ist schüchtern geworden, seit der Berg so komisch gesummt hat. Fang zwei verschiedene Feuer-Pukaris, die sollen ihm ein bisschen Mut vorflackern.',
       reward: { items: { pukariball: 8, trank: 4 } },
     },
     {
@@ -106,7 +139,7 @@ export const glutland: Region = {
       giver: 'Händler Kasim',
       kind: 'find',
       target: 'lostItem',
-      desc: '',
+      desc: 'Der Hammer des alten Meisters lag auf meinem Karren, und hinter dem Glutkegel lag er nicht mehr drauf. Er ist schwer, er ist berühmt, und er gehört mir eigentlich gar nicht.',
       reward: { coins: 300, items: { sternsplitter: 1 } },
     },
   ],

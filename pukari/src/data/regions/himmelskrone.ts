@@ -26,7 +26,7 @@ export const himmelskrone: Region = {
   professor: {
     title: 'Professorin Astra',
     name: 'Astra',
-    focus: '',
+    focus: 'Lichter, Legenden und dünne Luft',
   },
   gym: {
     leader: 'Großmeisterin Aurelia',
@@ -34,55 +34,88 @@ export const himmelskrone: Region = {
     level: 45,
     mechanic: 'crystals',
     theme: 'Himmelsspiegel-Arena',
-    intro: '',
-    defeat: '',
+    intro:
+      'Hier spiegelt sich der ganze Himmel, aber nur ein einziger Strahl gehört zum Kristall. Seit Lichtenau habe ich jeden Spiegel selbst poliert, auch den, in dem ich verloren habe.',
+    defeat:
+      'Zweimal besiegt, und beim zweiten Mal freue ich mich sogar. Das sechzehnte Siegel gehört dir, und mit ihm steht dir der Weg zur Sternenliga offen.',
   },
   champion: {
     name: 'Himmelsmeisterin Auri',
     ace: 'blitzor',
-    intro: '',
-    defeat: '',
+    intro:
+      'Wer bis hierher gekommen ist, hat keine Angst vor dem Fallen. Das trifft sich gut, denn der Altar ist eine Wolke, und sie hat Launen.',
+    defeat:
+      'Über dir ist jetzt nur noch der Sternengipfel. Geh langsam und dreh dich oft um, denn nirgends sieht man besser, wie weit du gekommen bist.',
   },
   puzzle: {
     kind: 'switches',
     name: 'Wolkenlaternen',
-    hint: '',
+    hint: 'Die Wolkenlaternen schweben im Kreis, und jede schaltet ihre beiden Nachbarn mit. Erst wenn alle leuchten, legen sich die Wolken schlafen.',
   },
+  // biome-ignore format: one line of speech a line
   npcs: [
     {
       role: 'handwerker',
       name: 'Wolkenweberin Alva',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Aus Schäfchenwolken webe ich Decken, aus Gewitterwolken webe ich nichts mehr. Die letzte hat mir die Stube geflutet.'],
+        post: ['Ich webe dir einen Schal aus Morgenrot, der wärmt bis zum Gipfel. Nur ist jedes Mal, wenn ich fast fertig bin, Mittag.'],
+        done: ['Abends sieht man von hier, wie unten die Fenster angehen, eins nach dem anderen. Ich webe sie mit hinein, dann ist das Weiß nicht so allein.'],
+      },
     },
     {
       role: 'kind',
       name: 'Kian',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Ich hab einen Kiesel runtergeworfen, und er ist immer noch nicht angekommen. Das war im Frühling.'],
+        post: ['Mama sagt, unter den Wolken wohnen auch Leute! Ich hab ihnen ein Bild runtergelassen, damit sie wissen, wie Himmel aussieht.'],
+        done: ['Vorhin hat von ganz unten jemand „Aua“ gerufen. Ich glaub, der Kiesel ist da.'],
+      },
     },
     {
       role: 'haendler',
       name: 'Himmelshändler Orion',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Ich verkaufe Wolken, und wer keine mag, dem verkaufe ich die Lücke dazwischen. Blauer Himmel, kaum gebraucht!'],
+        post: ['Eine Kundin hat ihre Wolke zurückgebracht, die war ihr zu traurig. Ich habe sie ausregnen lassen, jetzt ist sie wie neu.'],
+        done: ['Ich habe dir ein Stück Himmel zurückgelegt, genau das über Sonnenhain. Es kostet nichts, es gehört dir ja schon.'],
+      },
     },
     {
       role: 'reisender',
       name: 'Pilotin Liv',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Da bist du ja, ich habe dir einen Fensterplatz freigehalten! Gut, hier oben ist alles Fenster, aber der hat ein Kissen.'],
+        post: ['Zum Sternengipfel komme ich nicht durch, bei dem violetten Licht dreht sich mein Kompass im Kreis. Ich bin rückwärts gelandet, zum ersten Mal mit Absicht.'],
+        done: ['Weißt du noch, in Windwacht? Da warst du ein kleiner Punkt, der hüpft, und nun schaue ich zu dir hoch, obwohl ich fliege!'],
+      },
     },
     {
       role: 'trainer',
       name: 'Himmelsritter Cassian',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Bei meiner Ehre: Alles in dieser Arena fürchtet Gestein, nur Aurelias Gewittrax fürchtet die Erde! Ich selbst fürchte die Höhe, doch davon weiß mein Helm nichts.'],
+        post: ['Gegen Auri gilt das alte Ritterlied: „Gestein, Gestein, Gestein und am Ende Erde!“ Es hat vierzig Strophen, und alle gehen so.'],
+        done: ['In der Sternenliga gilt keine Regel allein, dort gelten alle auf einmal. Nimm mit, wem du vertraust, das ist die zwölfte Rittertugend, gleich nach dem Helmputzen.'],
+      },
     },
     {
       role: 'familie',
       name: 'Familie Zirrus',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Bei uns fällt nichts herunter, es schwebt nur woandershin. Die Butter ist seit Montag beim Nachbarn.'],
+        post: ['Die Butter ist wieder da, mit einem Messer und einem schönen Gruß. So lernt man hier oben die Leute kennen.'],
+        done: ['Die Kinder haben sechzehn Lichter an die Wand gemalt und dich in die Mitte. Du hast drei Beine, aber du lachst.'],
+      },
     },
     {
       role: 'forscher',
       name: 'Professorin Astras Archivar Sirius',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Ich verwahre alles, was je über den Himmel geschrieben wurde. Das meiste ist „Oh!“.'],
+        post: ['In einem hundert Jahre alten Brief steht: „Heute sind wir alle zusammen hinausgegangen, und da wurde es heller.“ Mehr nicht, und ich lese ihn trotzdem jeden Abend.'],
+        done: ['Ich habe eine neue Mappe angelegt, mit deinem Namen darauf. Es liegt erst ein Blatt darin, und auf dem steht „Oh!“.'],
+      },
     },
   ],
   quests: [
@@ -92,7 +125,7 @@ export const himmelskrone: Region = {
       giver: 'Professorin Astra',
       kind: 'dexCount',
       count: 80,
-      desc: '',
+      desc: 'Ich schreibe eine Chronik aller Pukaris, aber auf zu vielen Seiten steht nur „flauschig, vermutlich“. Fang achtzig verschiedene Arten, dann wird ein richtiges Buch daraus.',
       reward: { coins: 1000, items: { sternball: 5 } },
     },
     {
@@ -101,7 +134,7 @@ export const himmelskrone: Region = {
       giver: 'Wolkenweberin Alva',
       kind: 'find',
       target: 'lostItem',
-      desc: '',
+      desc: 'Mein Wolkenkompass zeigt immer dorthin, wo es am weichsten ist, und nun ist er selbst irgendwo weich gelandet. Das muss bei den Wolkenbrücken gewesen sein.',
       reward: { coins: 600, items: { vitaltrank: 2 } },
     },
   ],

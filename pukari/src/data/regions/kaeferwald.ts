@@ -26,7 +26,7 @@ export const kaeferwald: Region = {
   professor: {
     title: 'Professor Bork',
     name: 'Bork',
-    focus: '',
+    focus: 'Nester. Und Ruhe',
   },
   gym: {
     leader: 'Forscher Nilo',
@@ -34,57 +34,93 @@ export const kaeferwald: Region = {
     level: 19,
     mechanic: 'maze',
     theme: 'Heckenlabyrinth',
-    intro: '',
-    defeat: '',
+    intro:
+      'Folge im Heckenlabyrinth den leuchtenden Blättern, die kennen den Weg. Ich bin einmal den Käfern gefolgt, das hat zwei Tage gedauert und war herrlich!',
+    defeat:
+      'Notiz an mich: Verlieren kribbelt in den Ohren. Ich tausche das Wald-Siegel gegen einen Abdruck deiner Schuhsohlen, einverstanden?',
   },
   champion: {
     name: 'Waldmeister Hagen',
     ace: 'kaeferli',
-    intro: '',
-    defeat: '',
+    intro:
+      'Die Ahnen in den Pfählen haben ihre guten Gesichter aufgesetzt. Zeig ihnen etwas, sie haben seit hundert Jahren nicht gelacht.',
+    defeat:
+      'Hörst du das Knarzen in den Pfählen? So klatschen die Ahnen, und jetzt ab mit dir zur Sturmklippe, bevor sie eine Zugabe wollen.',
   },
   puzzle: {
     kind: 'maze',
     name: 'Wurzelpfad',
-    hint: '',
+    hint: 'Zwischen den Wurzeln führt nur ein Weg ans Ziel. Wo er sich gabelt, glimmt auf der richtigen Seite ein Blatt.',
   },
   cave: 'Flüsterhöhle',
   guild: 1,
+  // biome-ignore format: one line of speech a line
   npcs: [
     {
       role: 'handwerker',
       name: 'Holzschnitzer Ole',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Ich schnitze nur heraus, was schon im Holz steckt. Bisher war es jedes Mal ein Löffel.'],
+        post: ['Endlich steckte mal ein Siegel im Holz, ganz rund und mit Blättern! Dann musste ich niesen, und nun ist es ein Löffel.'],
+        done: ['Für dich habe ich mir etwas ganz Besonderes vorgenommen, drei Nächte lang. Man kann Suppe damit essen.'],
+      },
     },
     {
       role: 'kind',
       name: 'Finja',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: [
+          'Ich bin gar nicht Finja, ich bin ein Käferli und wohne da drüben unter dem Tisch. Nicht weitersagen.',
+          'Wenn es regnet, ziehen Käferlis um und nehmen ihre Möbel mit. Ich hab zwei Kiesel und eine Feder, mehr braucht man nicht.',
+        ],
+        post: ['Du darfst mit unter meinen Tisch. Wer das Wald-Siegel hat, muss nicht mal die Schuhe ausziehen.'],
+        done: ['Heute bin ich wieder Finja, weil es Pfannkuchen gibt. Käferlis kriegen keine.'],
+      },
     },
     {
       role: 'haendler',
       name: 'Kräuterfrau Wilma',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Gegen Husten hilft Salbei, gegen Kummer hilft Salbei, und gegen Salbei hilft nichts. Ich habe leider sehr viel davon.'],
+        post: ['Nilo besiegt und keine einzige Schramme? Reib dich trotzdem ein, mit Salbei, der muss weg.'],
+        done: ['Zu so einem Sieg gehört ein Kranz, und ich habe dir einen gebunden. Dreimal darfst du raten, woraus.'],
+      },
     },
     {
       role: 'reisender',
       name: 'Pilzsammler Gustav',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Einen Pilz pflückt man erst, wenn man ihn gegrüßt hat und er nicht zurückgrüßt. Der da vorn hat gerade den Hut gehoben.'],
+        post: ['Ich bin dem Pilzkönig begegnet, er saß auf einem Baumstumpf und schnarchte. Ich habe mich verbeugt und bin rückwärts gegangen, bis in den Bach.'],
+        done: ['Mein Korb ist seit drei Wochen leer, dafür kenne ich jeden Pilz beim Vornamen. Meine Frau sagt, davon wird man nicht satt, aber sie fragt jeden Abend, wie es ihnen geht.'],
+      },
     },
     {
       role: 'trainer',
       name: 'Käfersammler Timo',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Nilos Käferon hat sich Steine auf den Panzer geklebt, da richtet nicht mal Feuer viel aus. Nimm Eis, das kriecht in jede Ritze.'],
+        post: ['Hagen hat auch ein Käferon, und er glaubt, ich wüsste nicht, von wem er sich das abgeguckt hat. Also: Eis, und schönen Gruß von mir.'],
+        done: ['An der Sturmklippe hat fast alles Flügel, da saust Erde drunter durch. Wirf lieber mit Gestein, und halt deine Mütze fest.'],
+      },
     },
     {
       role: 'familie',
       name: 'Förstersfamilie Eich',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Abends zählen wir die Bäume durch, bevor wir das Licht ausmachen. Manchmal fehlt einer, der kommt dann spät und raschelt.'],
+        post: ['Die Nester sind wieder bewohnt! Sie sind um fünf Uhr früh eingezogen, alle gleichzeitig, und jeder hat erzählt, wo er war.'],
+        done: ['Beim Durchzählen haben alle Bäume geantwortet, jeder einzelne. Wir haben das Licht trotzdem angelassen, falls noch jemand nach Hause möchte.'],
+      },
     },
     {
       role: 'forscher',
       name: 'Assistentin Lu',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Professor Bork hat heute schon vier Wörter gesagt. Das fünfte kommt meistens gegen Abend.'],
+        post: ['Als der Professor von deinem Sieg hörte, hat er „Hm!“ gesagt, mit Ausrufezeichen. Das letzte Mal war bei einem Kometen.'],
+        done: ['Der Professor hat einen ganzen Satz über dich gesagt, mit Komma! Ich habe ihn einrahmen lassen, den Satz.'],
+      },
     },
   ],
   quests: [
@@ -95,7 +131,7 @@ export const kaeferwald: Region = {
       kind: 'catchType',
       type: 'flug',
       count: 2,
-      desc: '',
+      desc: 'Elf Nester, und ich weiß nicht, wer wo wohnt. Fang zwei Arten Flug-Pukaris.',
       reward: { coins: 240, items: { superball: 4 } },
     },
     {
@@ -104,7 +140,7 @@ export const kaeferwald: Region = {
       giver: 'Holzschnitzer Ole',
       kind: 'find',
       target: 'lostItem',
-      desc: '',
+      desc: 'Jeden Dienstag verliere ich mein Schnitzmesser, und gestern war leider Dienstag. Meistens liegt es bei der Riesenpilzlichtung, da kann ich so gut nachdenken.',
       reward: { coins: 200, items: { heilkraut: 3 } },
     },
   ],

@@ -1,9 +1,10 @@
+import type { SpeciesId } from '../species.ts'
+
 /** A route trainer of the classic edition. Old saves name them by number. */
 export interface LegacyTrainer {
   id: number
   name: string
-  /** Species id. */
-  species: string
+  species: SpeciesId
   level: number
   region: number
 }

@@ -1,4 +1,6 @@
 /** The records that a region of the world is made of. */
+import type { ItemId } from '../items.ts'
+import type { SpeciesId } from '../species.ts'
 import type { TypeId } from '../types.ts'
 
 export type Biome =
@@ -85,8 +87,7 @@ export interface Professor {
 
 export interface Gym {
   leader: string
-  /** Species id. */
-  ace: string
+  ace: SpeciesId
   /** The region's measure of difficulty: wild creatures and every team follow from it. */
   level: number
   /** The puzzle inside the arena. */
@@ -98,8 +99,7 @@ export interface Gym {
 
 export interface Champion {
   name: string
-  /** Species id. */
-  ace: string
+  ace: SpeciesId
   intro: string
   defeat: string
 }
@@ -131,10 +131,9 @@ export interface ResidentLines {
 
 export interface Reward {
   coins?: number
-  /** Item id to count. */
-  items?: Readonly<Record<string, number>>
-  /** Item id; one piece. */
-  keyItem?: string
+  items?: Readonly<Partial<Record<ItemId, number>>>
+  /** One piece. */
+  keyItem?: ItemId
 }
 
 interface Errand {
@@ -193,8 +192,8 @@ export interface Region {
   puzzle: SealPuzzle
   /** Village of the classic edition that stood here. */
   villageQuest?: string
-  /** Species id of the ancient guardian whose shrine stands here. */
-  legend?: string
+  /** The ancient guardian whose shrine stands here. */
+  legend?: SpeciesId
   /** Saves keep the cave's crystals under this name: it never changes. */
   cave?: string
   /** The shadow guild's site. Site 0 exists: ask whether the field is there, not whether it is true. */

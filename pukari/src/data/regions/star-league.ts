@@ -1,10 +1,10 @@
+import type { SpeciesId } from '../species.ts'
 import type { TypeId } from '../types.ts'
 
 /** One of the five masters who wait at the summit, in the order in which they are met. */
 export interface LeagueTrial {
   name: string
-  /** Species id. */
-  ace: string
+  ace: SpeciesId
   level: number
   types: readonly TypeId[]
   intro: string

@@ -26,7 +26,7 @@ export const sturmklippe: Region = {
   professor: {
     title: 'Professorin Aeris',
     name: 'Aeris',
-    focus: '',
+    focus: 'Wind! Und was er schon alles mitgenommen hat',
   },
   gym: {
     leader: 'Jette vom Team Funke',
@@ -34,56 +34,87 @@ export const sturmklippe: Region = {
     level: 21,
     mechanic: 'switches',
     theme: 'Windkanal-Arena',
-    intro: '',
-    defeat: '',
+    intro:
+      'Jeder Hebel im Windkanal schaltet auch die Lampen links und rechts von sich. Leuchten alle, puste ich dich persönlich um!',
+    defeat: 'Umgepustet, und zwar ich! Halt das Sturm-Siegel gut fest, das letzte liegt im Meer.',
   },
   champion: {
     name: 'Sturmmeister Arvid',
     ace: 'flatterling',
-    intro: '',
-    defeat: '',
+    intro: 'In diesem Steinkreis hat noch niemand seinen Hut behalten. Ich hatte einmal vierzig.',
+    defeat:
+      'Du stehst ja immer noch da, sogar mit Frisur! Im Glutland weht kein Lüftchen, da wirst du mich vermissen.',
   },
   puzzle: {
     kind: 'crystals',
     name: 'Spiegel der Windwacht',
-    hint: '',
+    hint: 'Der Wind hat die Spiegel verdreht, und das Licht scheint ins Leere. Dreh sie zurück, bis der Strahl den Kristall trifft.',
   },
   villageQuest: 'Winddorf',
+  // biome-ignore format: one line of speech a line
   npcs: [
     {
       role: 'handwerker',
       name: 'Seilerin Kaja',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['In Windwacht binden wir alles fest: Stühle, Hühner, Opa. Opa macht sich den Knoten inzwischen selbst.'],
+        post: ['Aus den fremden Seilen von der Klippe knüpfe ich Schaukeln. Die Knoten darin waren eine Frechheit.'],
+        done: ['Ein Seil ist nichts als ein Haufen dünner Fäden, die sich aneinander festhalten. Ich musste an dein Team denken.'],
+      },
     },
     {
       role: 'kind',
       name: 'Benno',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Wenn ich hochspringe, komm ich woanders runter! Ich war heute schon zweimal beim Bäcker und wollte gar nicht.'],
+        post: ['Ich hab geübt, wie du zu gewinnen. Erst guckt man ernst, dann reißt man die Arme hoch, und dann ist die Mütze weg.'],
+        done: ['Der Wind hat noch nie frei gehabt, nicht mal am Geburtstag. Ich hab ihm die Tür aufgemacht, damit er sich mal hinsetzen kann, und jetzt ist der Tisch im Garten.'],
+      },
     },
     {
       role: 'haendler',
       name: 'Krämer Wendel',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Schirme führe ich nicht mehr. Ich hatte hundert Stück, dann kam eine Bö, und jetzt hat sie das Glutland.'],
+        post: ['Ich verkaufe nur noch schwere Sachen: Ambosse, Bratpfannen und den Kuchen meiner Schwester.'],
+        done: ['Wenn du im Glutland an hundert Schirmen vorbeikommst, dann schau bitte nach einem roten. Der war nicht zum Verkaufen, der war von meinem Vater.'],
+      },
     },
     {
       role: 'reisender',
       name: 'Pilotin Liv',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Landen ist leicht, das erledigt die Erde ganz von allein. Oben bleiben, das ist der Beruf.'],
+        post: ['Ich habe von oben gesehen, wie du aus der Arena kamst: ein kleiner Punkt, der hüpft. Da habe ich mit den Flügeln gewackelt.'],
+        done: ['Irgendwann fliege ich bis Himmelskrone, wo die Wolken so dick sind, dass man darauf parken kann. Wer zuerst oben ist, hält einen Fensterplatz frei, abgemacht?'],
+      },
     },
     {
       role: 'trainer',
       name: 'Gleitflieger Arno',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Jettes Flieger lassen jede Erdattacke unter sich durchrauschen und lachen. Bei Gestein und Eis lachen sie nicht mehr.'],
+        post: ['Arvids Segelfalk ist schneller weg als meine Mütze. Elektro holt ihn herunter, mich leider auch, also warte bitte, bis ich gelandet bin.'],
+        done: ['Im Glutland löscht Wasser fast alles, was dich angreift. Gleiten kann man dort wunderbar, die Luft ist warm, nur das Landen will gut überlegt sein.'],
+      },
     },
     {
       role: 'familie',
       name: 'Leuchtwärter Brandt',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Meine Frau hat immer gesagt: Das Licht muss brennen, auch wenn keiner kommt. Seit sie nicht mehr da ist, brennt es für sie mit.'],
+        post: ['Nachts kam ein Ballon auf uns zu, hat mein Licht gesehen und ist umgekehrt. Dabei hatte ich nur Öl nachgefüllt.'],
+        done: ['Ich lasse das Licht heute eine Stunde länger an, damit du gut nach Norden findest. Meine Frau hätte gesagt: zwei.'],
+      },
     },
     {
       role: 'forscher',
       name: 'Meteorologe Kurt',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Morgen wird es windig. Das sage ich seit elf Jahren, und ich habe mich noch nie geirrt.'],
+        post: ['Für heute hatte ich Wind angekündigt und einen Sieg für Jette. Das war mein erster Fehler, und er steht am Ortsschild.'],
+        done: ['Heute früh war es drei Sekunden lang windstill. Alle sind umgefallen.'],
+      },
     },
   ],
   quests: [
@@ -95,7 +126,7 @@ export const sturmklippe: Region = {
       type: 'flug',
       count: 2,
       legacyKey: 'Winddorf',
-      desc: '',
+      desc: 'Ich fliege jeden Tag dieselbe Strecke und winke immer denselben Wolken. Fang zwei verschiedene Flug-Pukaris, dann habe ich da oben endlich Gesellschaft.',
       reward: { items: { pukariball: 8, trank: 4 } },
     },
     {
@@ -104,7 +135,7 @@ export const sturmklippe: Region = {
       giver: 'Benno',
       kind: 'find',
       target: 'lostItem',
-      desc: '',
+      desc: 'Mein Drachen ist abgehauen, dabei hab ich ihm extra ein nettes Gesicht gemalt! Er ist zum Windwacht-Turm geflogen, und da darf ich nicht allein hin.',
       reward: { coins: 220, items: { supertrank: 2 } },
     },
   ],

@@ -26,7 +26,7 @@ export const wipfelreich: Region = {
   professor: {
     title: 'Professorin Linde',
     name: 'Linde',
-    focus: '',
+    focus: 'Baumkronen und wie man wieder herunterkommt',
   },
   gym: {
     leader: 'Taro vom Waldturm',
@@ -34,56 +34,89 @@ export const wipfelreich: Region = {
     level: 34,
     mechanic: 'switches',
     theme: 'Baumkronen-Arena',
-    intro: '',
-    defeat: '',
+    intro:
+      'Zieh an einer Laterne, und ihre Nachbarn schaukeln mit, einmal rund um die Krone. Wenn alle leuchten, spring ich zu dir runter!',
+    defeat:
+      'Autsch, falscher Ast. Nimm das Wipfel-Siegel ruhig mit, ich bleib noch liegen, von hier unten sieht man auch mal was Neues.',
   },
   champion: {
     name: 'Wipfelmeister Fynn',
     ace: 'bluetling',
-    intro: '',
-    defeat: '',
+    intro:
+      'Ich bin hier oben geboren und war noch nie auf dem Boden. Er soll ziemlich hart sein, aber das sagt man von dir ja auch.',
+    defeat:
+      'Weißt du, jetzt will ich ihn doch mal kennenlernen, den Boden. In der Donnersteppe soll besonders viel davon herumliegen, schau ihn dir schon mal an.',
   },
   puzzle: {
     kind: 'crystals',
     name: 'Sonnenstrahlen der Krone',
-    hint: '',
+    hint: 'Durch das Blätterdach fällt ein einziger Sonnenstrahl. Dreh die Spiegel in den Ästen, bis er beim Kristall ankommt.',
   },
   guild: 4,
+  // biome-ignore format: one line of speech a line
   npcs: [
     {
       role: 'handwerker',
       name: 'Brückenbauer Joris',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Meine Brücken wackeln nicht, sie tanzen. Wer mittanzt, kommt gut an, und wer sich festhält, auch, nur später.'],
+        post: ['Als Taro verloren hat, sind alle auf der großen Brücke gehüpft, im selben Takt. Ich bin in der Zeit um ein Jahr gealtert.'],
+        done: ['Die nächste Brücke baue ich zum Haus meiner Schwester. Wir reden seit neun Jahren nicht miteinander, aber sie hat auf ihrer Seite auch schon angefangen.'],
+      },
     },
     {
       role: 'kind',
       name: 'Ella',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Woanders fallen die Äpfel vom Baum, bei uns fallen sie ins Dorf. Wer einen auf den Kopf kriegt, darf sich was wünschen.'],
+        post: ['Taro hat gesagt, er fällt nie runter, und da hab ich „Buh“ gemacht. Er hängt noch.'],
+        done: ['Ich hab dem Weltenbaum ins Ohr gesagt, dass du Champion bist. Bäume hören mit dem Astloch, das weiß doch jeder.'],
+      },
     },
     {
       role: 'haendler',
       name: 'Saftverkäuferin Tamsin',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Apfel, Birne, Wipfelbeere! Ich lasse dir den Krug am Seil herunter, und du legst die Münze hinein, aber bitte erst nach dem Trinken.'],
+        post: ['Taro ertränkt seinen Kummer in Birnensaft. Er ist beim neunten Glas, und der Kummer kann anscheinend schwimmen.'],
+        done: ['Mein Seil reicht jetzt bis ganz nach unten. Da stand jemand, der hatte noch nie Wipfelbeere getrunken, und seitdem ziehen wir ihn hoch.'],
+      },
     },
     {
       role: 'reisender',
       name: 'Vogelkundlerin Ines',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Schnell, links oben, zweiter Ast! Ach nein, das ist mein Pausenbrot, aber sonst sitzt da ein Segelfalk.'],
+        post: ['Alle Nester sind zurück, und ich habe jedes wiedererkannt. In einem war noch Glitzer, und die Bewohner haben sich bei mir beschwert.'],
+        done: ['Dreißig Jahre lang habe ich Vögel beobachtet, und auf einmal beobachtet einer mich. Er macht sich sogar Notizen.'],
+      },
     },
     {
       role: 'trainer',
       name: 'Kletterer Bruno',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Hier wächst alles oder es fliegt, und beides hasst Eis. Feuer geht auch, aber wir sitzen auf Holz, ja?'],
+        post: ['Gegen Fynns Florakron wirkt Eis vierfach, ich habe es an den Fingern abgezählt. Festgehalten habe ich mich solange mit den Zähnen.'],
+        done: ['In der Donnersteppe nimmst du Erde gegen die Blitze und Wasser gegen die Flammen. Und wenn dir dort schwindlig wird, das ist nur der Boden, der hält still.'],
+      },
     },
     {
       role: 'familie',
       name: 'Familie Ast',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Unser Baby klettert, seit es auf der Welt ist. Laufen lernt es später, wenn wir irgendwo eine gerade Stelle finden.'],
+        post: ['Am Seil hing ein Autogramm von dieser Selma, mit Kussmund und Parfüm. Das Baby hat es gegessen.'],
+        done: ['Das Baby hat sein erstes Wort gesagt: „Runter!“ Wir sind entsetzt, aber wir packen schon mal den Picknickkorb.'],
+      },
     },
     {
       role: 'forscher',
       name: 'Professor Lindes Gehilfe Bastian',
-      lines: { pre: [], post: [], done: [] },
+      lines: {
+        pre: ['Auf meinem Namensschild steht „Professor“, dabei ist sie Professorin. Man bezahlt so ein Schild nach Buchstaben, und wir sparen auf eine Leiter.'],
+        post: ['Die Leiter ist da, aber sie reicht nur bis zum ersten Ast. Jetzt sparen wir auf einen kleineren Baum.'],
+        done: ['Die Professorin hat mir selbst ein neues Schild geschnitzt, mit allen Buchstaben. Ich trage es innen in der Jacke, damit es keinen Kratzer bekommt.'],
+      },
     },
   ],
   quests: [
@@ -94,7 +127,7 @@ export const wipfelreich: Region = {
       kind: 'catchType',
       type: 'pflanze',
       count: 3,
-      desc: '',
+      desc: 'Die Nester im Weltenbaum polstern sich nicht von allein, das machen Pflanzen-Pukaris. Fang drei verschiedene Arten, dann frage ich sie, welches Kissen von wem ist.',
       reward: { coins: 350, keyItem: 'kletterhaken' },
     },
     {
@@ -103,7 +136,7 @@ export const wipfelreich: Region = {
       giver: 'Ella',
       kind: 'find',
       target: 'lostItem',
-      desc: '',
+      desc: 'Mein Hut ist runtergefallen, und zwar richtig, richtig tief! Er liegt unten beim Weltenbaum, und ich darf erst runter, wenn ich groß bin.',
       reward: { coins: 300, items: { superball: 5 } },
     },
   ],
