@@ -1,0 +1,65 @@
+/** What a creature or its trainer can do in place of a move. */
+import { ITEMS } from '../../data/items.ts'
+import { applyItem, count, remove } from '../items.ts'
+import { maxHp } from '../monster.ts'
+import { throwCapsule } from './catching.ts'
+import type { ItemAction } from './choice.ts'
+import { changeStage } from './effects.ts'
+import { endBattle } from './end.ts'
+import type { BattleEvent } from './event.ts'
+import { activeList, type BattleState, battleSpeed, type Fighter, FOE, PLAYER } from './state.ts'
+
+/** Faster creatures get away more easily, and every further attempt is more likely to work. */
+function escapeChance(b: BattleState, runner: Fighter): number {
+  const hunter = activeList(b, FOE)[0]
+  const lead = hunter ? battleSpeed(b, runner.m) / Math.max(1, battleSpeed(b, hunter.m)) : 2
+  const chance = 0.45 + 0.35 * (lead - 1) + 0.15 * (b.runAttempts - 1)
+  return Math.min(1, Math.max(0.35, chance))
+}
+
+export function tryEscape(b: BattleState, runner: Fighter, events: BattleEvent[]): void {
+  if (!b.canRun) {
+    events.push({ t: 'text', text: 'Aus diesem Kampf kannst du nicht fliehen!' })
+    return
+  }
+  b.runAttempts += 1
+  const ok = b.rng.next() < escapeChance(b, runner)
+  events.push({ t: 'run', ok, text: ok ? 'Du bist entkommen!' : 'Flucht misslungen!' })
+  if (ok) endBattle(b, { outcome: 'run' }, events)
+}
+
+export function useItem(b: BattleState, user: Fighter, action: ItemAction, events: BattleEvent[]): void {
+  const { side } = user
+  const own = b.sides[side]
+  const supply = side === PLAYER ? b.bag : own.items
+  const item = ITEMS[action.item]
+  if (!item || count(supply, action.item) === 0) {
+    events.push({ t: 'text', text: 'Der Gegenstand ist nicht mehr da.' })
+    return
+  }
+  if (item.category === 'ball') {
+    throwCapsule(b, action.item, item, events)
+    return
+  }
+  const m = action.target === undefined ? user.m : own.team.find(({ uid }) => uid === action.target)
+  if (!m) return
+
+  const use = () => {
+    remove(supply, action.item)
+    const text = side === PLAYER ? `Du setzt ${item.name} ein.` : `${own.name} setzt ${item.name} ein.`
+    events.push({ t: 'item', side, item: action.item, text })
+  }
+  if (item.category === 'battle') {
+    use()
+    changeStage(b, m, item.stat, item.stages, events)
+    return
+  }
+  const { ok, text } = applyItem(action.item, m, { inBattle: true })
+  if (!ok) {
+    events.push({ t: 'text', text })
+    return
+  }
+  use()
+  if (item.category === 'status') events.push({ t: 'cure', uid: m.uid, text })
+  else events.push({ t: 'heal', uid: m.uid, hp: m.hp, max: maxHp(m), text })
+}

@@ -1,0 +1,8 @@
+import type { BattleEvent } from './event.ts'
+import type { BattleResult, BattleState } from './state.ts'
+
+export function endBattle(b: BattleState, result: BattleResult, events: BattleEvent[], text?: string): void {
+  b.result = result
+  b.phase = 'end'
+  events.push({ t: 'end', outcome: result.outcome, ...(text !== undefined && { text }) })
+}

@@ -1,0 +1,66 @@
+/** What the menus of a battle offer, and what stays of it when it is over. */
+import { ITEMS, type ItemId } from '../../data/items.ts'
+import { MOVES, type Move, type MoveId } from '../../data/moves.ts'
+import type { SpeciesId } from '../../data/species.ts'
+import { count, usableInBattle } from '../items.ts'
+import { type Monster, maxPP } from '../monster.ts'
+import { activeMon, type BattleState, bench, type Outcome, PLAYER } from './state.ts'
+
+export interface MoveOption {
+  id: MoveId
+  pp: number
+  max: number
+  disabled: boolean
+  move: Move
+}
+
+export interface PlayerOptions {
+  moves: MoveOption[]
+  /** No move has uses left. */
+  struggle: boolean
+  /** With their places in the team. */
+  switchTargets: { i: number; m: Monster }[]
+  canRun: boolean
+  canCatch: boolean
+  canStar: boolean
+  items: ItemId[]
+}
+
+export function playerOptions(b: BattleState, slot: number): PlayerOptions | null {
+  const m = activeMon(b, PLAYER, slot)
+  if (!m) return null
+  const moves = m.moves.map(({ id, pp }) => ({
+    id,
+    pp,
+    max: maxPP(id),
+    disabled: pp <= 0,
+    move: MOVES[id],
+  }))
+  return {
+    moves,
+    struggle: moves.every(({ disabled }) => disabled),
+    switchTargets: bench(b.sides[PLAYER]),
+    canRun: b.canRun,
+    canCatch: b.canCatch && b.format === 1,
+    canStar: b.starUnlocked && !b.star[PLAYER],
+    items: Object.keys(b.bag).filter(
+      (id): id is ItemId => id in ITEMS && usableInBattle(id) && count(b.bag, id) > 0,
+    ),
+  }
+}
+
+export interface BattleSummary {
+  outcome: Outcome | null
+  caught: Monster | null
+  evolutions: { uid: string; to: SpeciesId }[]
+  learnRequests: { uid: string; move: MoveId }[]
+}
+
+export function battleSummary({ result, pendingEvolutions, learnRequests }: BattleState): BattleSummary {
+  return {
+    outcome: result?.outcome ?? null,
+    caught: result?.outcome === 'caught' ? result.caught : null,
+    evolutions: structuredClone(pendingEvolutions),
+    learnRequests: structuredClone(learnRequests),
+  }
+}
