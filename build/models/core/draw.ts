@@ -1,0 +1,288 @@
+/**
+ * Things drawn on a finished surface: thin domed patches and strokes that hug whatever lies under them. A place given
+ * by two numbers is looked for from the front, one given by three is the nearest point of the surface.
+ */
+import { type Field, meet, normalAt, snap } from './field.ts'
+import type { Mesh } from './mesh.ts'
+import type { Paint } from './sketch.ts'
+import { add, cross, curve, length, mix, radians, scale, subtract, unit, type Vec } from './vector.ts'
+
+export type Spot = readonly [x: number, y: number] | Vec
+type Point = readonly [x: number, y: number]
+
+export interface Drawing {
+  paint: Paint
+  /**
+   * `side` is −1 for the mirrored twin, whose field is mirrored too; `level` counts the drawings that this one covers.
+   */
+  trace(field: Field, side: 1 | -1, level: number): Mesh
+}
+
+/** How far a drawing stands off what lies under it, and how deep its rim reaches below the surface. */
+const lift = 0.0035
+const sunk = 0.006
+
+function find(field: Field, spot: Spot): Vec {
+  if (spot.length === 3) return snap(field, spot, 12)
+  const found = meet(field, [spot[0], spot[1], 2], [0, 0, -1])
+  if (!found) throw new Error(`No surface behind (${spot.join(', ')}): the drawing would float.`)
+  return found
+}
+
+/** A small flat sheet touching the surface, on which outlines are drawn; `right` is the viewer's right. */
+interface Sheet {
+  at: Vec
+  right: Vec
+  up: Vec
+  out: Vec
+}
+
+/** `ahead` turns the sheet from the surface's own direction (0) to straight ahead (1). */
+function sheetAt(field: Field, spot: Spot, ahead: number): Sheet {
+  const at = find(field, spot)
+  const out = unit(add(scale(normalAt(field, at, 0.01), 1 - ahead), [0, 0, ahead]))
+  const right = unit(Math.abs(out[1]) > 0.95 ? [1, 0, 0] : cross([0, 1, 0], out))
+  return { at, right, up: cross(out, right), out }
+}
+
+/** Drops a point of the sheet onto the surface from `above`, then raises it by `height`. */
+function drop(
+  field: Field,
+  { at, right, up, out }: Sheet,
+  [u, v]: Point,
+  above: number,
+  height: number,
+): Vec {
+  const level = add(at, add(scale(right, u), scale(up, v)))
+  const found = meet(field, add(level, scale(out, above)), scale(out, -1), above + 0.2)
+  return add(found ?? snap(field, level, 8), scale(out, height))
+}
+
+/** Smooth normals from the triangles themselves. */
+function withNormals(positions: number[], indices: number[]): Mesh {
+  const normals = positions.map(() => 0)
+  for (let i = 0; i < indices.length; i += 3) {
+    const corners = indices.slice(i, i + 3)
+    const [a, b, c] = corners.map(at => positions.slice(at * 3, at * 3 + 3) as unknown as Vec)
+    const across = cross(subtract(b!, a!), subtract(c!, a!))
+    for (const at of corners) for (let axis = 0; axis < 3; axis++) normals[at * 3 + axis]! += across[axis]!
+  }
+  for (let i = 0; i < normals.length; i += 3) {
+    const [x, y, z] = unit([normals[i]!, normals[i + 1]!, normals[i + 2]!])
+    normals[i] = x
+    normals[i + 1] = y
+    normals[i + 2] = z
+  }
+  return { positions, normals, indices }
+}
+
+/** Rings from the outline's middle to its rim, and one more that sinks into the surface. */
+function patch(
+  field: Field,
+  sheet: Sheet,
+  outline: readonly Point[],
+  rings: number,
+  height: (u: number, v: number) => number,
+): Mesh {
+  const [cu, cv] = [0, 1].map(i => outline.reduce((sum, point) => sum + point[i]!, 0) / outline.length) as [
+    number,
+    number,
+  ]
+  // from no higher than needed: a hand may hang before the face
+  const above = 0.01 + 0.8 * Math.max(...outline.map(([u, v]) => Math.hypot(u, v)))
+  const positions: number[] = [...drop(field, sheet, [cu, cv], above, height(cu, cv))]
+  for (let ring = 1; ring <= rings + 1; ring++) {
+    const t = Math.min(1, ring / rings)
+    for (const [pu, pv] of outline) {
+      const [u, v] = [cu + (pu - cu) * t, cv + (pv - cv) * t]
+      positions.push(...drop(field, sheet, [u, v], above, ring > rings ? -sunk : height(u, v)))
+    }
+  }
+  const count = outline.length
+  const indices: number[] = []
+  for (let i = 0; i < count; i++) {
+    const next = (i + 1) % count
+    indices.push(0, 1 + i, 1 + next)
+    for (let ring = 0; ring < rings; ring++) {
+      const [a, b] = [1 + ring * count + i, 1 + ring * count + next]
+      indices.push(a, a + count, b + count, a, b + count, b)
+    }
+  }
+  return withNormals(positions, indices)
+}
+
+const oval = (rx: number, ry: number, points: number, [cx, cy]: Point = [0, 0], tip = 0): Point[] =>
+  Array.from({ length: points }, (_, i) => {
+    const angle = (i / points) * 2 * Math.PI
+    const [x, y] = [Math.cos(angle) * rx, Math.sin(angle) * ry]
+    const [c, s] = [Math.cos(radians(tip)), Math.sin(radians(tip))]
+    return [cx + x * c - y * s, cy + x * s + y * c]
+  })
+
+/** An oval spot: cheeks, freckles, nostrils, buttons. `dome` is how far its middle rises. */
+export function spot(
+  paint: Paint,
+  at: Spot,
+  radius: number | Point,
+  { tip = 0, dome = 0, ahead = 0 }: { tip?: number; dome?: number; ahead?: number } = {},
+): Drawing {
+  const [rx, ry] = typeof radius === 'number' ? [radius, radius] : radius
+  const large = Math.max(rx, ry)
+  return {
+    paint,
+    trace: (field, _, level) =>
+      patch(
+        field,
+        sheetAt(field, at, ahead),
+        oval(rx, ry, large > 0.03 ? 16 : 10, [0, 0], tip),
+        large > 0.03 ? 2 : 1,
+        (u, v) => lift * (level + 1) + dome * Math.sqrt(Math.max(0, 1 - (u / rx) ** 2 - (v / ry) ** 2)),
+      ),
+  }
+}
+
+/** Points along straight edges, so that these can follow the surface. */
+const split = (outline: readonly Point[], most: number): Point[] =>
+  outline.flatMap(([x, y], i) => {
+    const [nx, ny] = outline[(i + 1) % outline.length]!
+    const count = Math.ceil(Math.hypot(nx - x, ny - y) / most)
+    return Array.from({ length: count }, (_, j): Point => [mix(x, nx, j / count), mix(y, ny, j / count)])
+  })
+
+/** Any outline without deep bays, drawn round `at`: open mouths, noses, hearts, badges. */
+export function shape(
+  paint: Paint,
+  at: Spot,
+  outline: readonly Point[],
+  { corners = false, dome = 0, ahead = 0 }: { corners?: boolean; dome?: number; ahead?: number } = {},
+): Drawing {
+  const points = corners ? split(outline, 0.025) : curve(outline, 4, true)
+  const isLeftTurning =
+    points.reduce((sum, [x, y], i) => {
+      const [nx, ny] = points[(i + 1) % points.length]!
+      return sum + x * ny - nx * y
+    }, 0) > 0
+  const turned = isLeftTurning ? points : points.toReversed()
+  const reach = Math.max(...points.map(([x, y]) => Math.hypot(x, y)))
+  return {
+    paint,
+    trace: (field, _, level) =>
+      patch(field, sheetAt(field, at, ahead), turned, 3, (u, v) => {
+        return lift * (level + 1) + dome * Math.sqrt(Math.max(0, 1 - (u * u + v * v) / (reach * reach)))
+      }),
+  }
+}
+
+/** A soft line through the given places: mouths, whiskers, seams, scars. */
+export function stroke(paint: Paint, width: number, ...spots: Spot[]): Drawing {
+  return {
+    paint,
+    trace(field, _, level) {
+      const places = curve(
+        spots.map(place => find(field, place)),
+        5,
+      ).map(place => snap(field, place))
+      const positions: number[] = []
+      const indices: number[] = []
+      const profile = [-1, -0.6, 0, 0.6, 1]
+      const last = places.length - 1
+      for (const [i, place] of places.entries()) {
+        const along = unit(subtract(places[Math.min(last, i + 1)]!, places[Math.max(0, i - 1)]!))
+        const out = normalAt(field, place, 0.01)
+        const aside = unit(cross(out, along))
+        // both ends are rounded by narrowing, and pushed outward by half the width
+        const end = i === 0 ? -1 : i === last ? 1 : 0
+        const half = (width / 2) * (end === 0 ? 1 : 0.45)
+        const centre = add(place, scale(along, (end * width) / 3))
+        for (const across of profile) {
+          const height =
+            Math.abs(across) === 1 ? -sunk : lift * (level + 1) + (width / 4) * (1 - Math.abs(across))
+          positions.push(...add(add(centre, scale(aside, across * half)), scale(out, height)))
+        }
+        if (i === 0) continue
+        for (let j = 0; j < profile.length - 1; j++) {
+          const a = (i - 1) * profile.length + j
+          const b = a + profile.length
+          indices.push(a, a + 1, b + 1, a, b + 1, b)
+        }
+      }
+      return withNormals(positions, indices)
+    },
+  }
+}
+
+export interface EyeOptions {
+  /** Half width and half height. */
+  size: number | Point
+  /** Without it the whole eye is one dark, shining drop; with it, a white eye carries an iris of that colour. */
+  iris?: Paint
+  /** Iris or pupil against the white, 0 to 1. Default 0.72. */
+  pupil?: number
+  /** Where the pupil looks, as a part of the eye's size: to the figure's outer side and up. */
+  gaze?: Point
+  /** How much of the eye the upper lid covers, 0 to 1. */
+  lid?: number
+  /** Degrees by which the lid drops towards the nose: above 0 bold or cross, below 0 worried or gentle. */
+  mood?: number
+  /** The lower lid of a smiling eye, 0 to 1. */
+  smile?: number
+  lidPaint?: Paint
+  /** 0 follows the face, 1 looks straight ahead. Default 0.45. */
+  ahead?: number
+  /** How far the eyeball bulges. Default a quarter of its size. */
+  dome?: number
+  tip?: number
+}
+
+/** An eye with its glints: draw it through `head.both`. */
+export function eye(at: Spot, options: EyeOptions): Drawing[] {
+  const { size, iris, pupil = 0.72, gaze = [0, 0], lid = 0, mood = 0, smile = 0, tip = 0 } = options
+  const [rx, ry] = typeof size === 'number' ? [size, size] : size
+  const { lidPaint = 'main', ahead = 0.45, dome = Math.min(rx, ry) * 0.3 } = options
+  const ball = (u: number, v: number) => Math.sqrt(Math.max(0, 1 - (u / rx) ** 2 - (v / ry) ** 2)) * dome
+  const layer = (paint: Paint, rings: number, outline: (side: number) => Point[]): Drawing => ({
+    paint,
+    trace: (field, side, level) =>
+      patch(
+        field,
+        sheetAt(field, at, ahead),
+        outline(side),
+        rings,
+        (u, v) => lift * (level + 1) + ball(u, v),
+      ),
+  })
+  const [px, py] = [rx * pupil, ry * pupil]
+  const look: Point = [gaze[0] * rx, gaze[1] * ry]
+  const layers: Drawing[] = []
+  if (iris) {
+    layers.push(layer('white', 2, () => oval(rx, ry, 18, [0, 0], tip)))
+    if (iris !== 'black') layers.push(layer(iris, 1, () => oval(px, py, 16, look)))
+    const core = iris === 'black' ? 1 : 0.66
+    layers.push(layer('black', 1, () => oval(px * core, py * core, 16, look)))
+  } else {
+    layers.push(layer('black', 2, () => oval(rx, ry, 18, [0, 0], tip)))
+  }
+  // the light comes from one side, so the glints are not mirrored
+  const shine = iris ? ([px, py] as const) : ([rx * 0.8, ry * 0.8] as const)
+  const glint = (x: number, y: number, part: number) =>
+    layer('white', 1, side =>
+      oval(shine[0] * part, shine[1] * part, 9, [look[0] - x * side * shine[0], look[1] + y * shine[1]]),
+    )
+  layers.push(glint(0.36, 0.42, 0.34), glint(-0.34, -0.4, 0.17))
+  if (lid > 0) layers.push(layer(lidPaint, 2, () => lidOutline(rx, ry, lid, mood)))
+  if (smile > 0) layers.push(layer(lidPaint, 2, () => lidOutline(rx, ry, smile, 0, true)))
+  return layers
+}
+
+/** The part of a slightly larger eye above (or below) a line that may slope towards the nose. */
+function lidOutline(rx: number, ry: number, cover: number, mood: number, isLower = false): Point[] {
+  const edge = isLower ? -ry + cover * 2 * ry : ry - cover * 2 * ry
+  const slant = Math.tan(radians(mood))
+  const points = oval(rx * 1.1, ry * 1.1, 20).map(([x, y]): Point => {
+    const line = edge + slant * x
+    return [x, isLower ? Math.min(y, line) : Math.max(y, line)]
+  })
+  return points.filter((point, i) => length([...point, 0]) > 0 && (i === 0 || !near(point, points[i - 1]!)))
+}
+
+const near = (a: Point, b: Point) => Math.hypot(a[0] - b[0], a[1] - b[1]) < 1e-3

@@ -1,0 +1,140 @@
+/**
+ * Shows figures as players will see them:
+ * `tsx build/models/sheet.ts <name …> [--out picture.png] [--clip Walk] [--portrait] [--size 300]`.
+ */
+import { mkdtemp, readFile, rm, writeFile } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { dirname, join } from 'node:path'
+import { fileURLToPath } from 'node:url'
+import { parseArgs } from 'node:util'
+import { NodeIO } from '@gltf-transform/core'
+import { KHRMeshQuantization } from '@gltf-transform/extensions'
+import { chromium } from 'playwright-core'
+import { build } from 'vite'
+import { findBrowser } from '../../pukari/tools/browser.js'
+import { buildModels, figureModules } from './build.ts'
+import type { Figure } from './core/figure.ts'
+import type { Picture, Request } from './sheet/page.ts'
+
+const { values: options, positionals: names } = parseArgs({
+  allowPositionals: true,
+  options: {
+    out: { type: 'string', default: 'sheet.png' },
+    /** Ten moments of one clip instead of the overview. */
+    clip: { type: 'string' },
+    /** Without clips: one picture a figure, or one figure from all sides. */
+    portrait: { type: 'boolean', default: false },
+    size: { type: 'string' },
+  },
+})
+
+/** Which module a figure stands in; most have one of their own name. */
+async function findModules(): Promise<Map<string, { module: string; figure: Figure }>> {
+  const found = new Map<string, { module: string; figure: Figure }>()
+  const modules = await figureModules()
+  const wanted = names.every(name => modules.includes(name)) && names.length > 0 ? names : modules
+  for (const module of wanted) {
+    const figures: Record<string, Figure> = await import(`./figures/${module}.ts`)
+    for (const figure of Object.values(figures)) found.set(figure.name, { module, figure })
+  }
+  return found
+}
+
+async function pageScript(): Promise<string> {
+  const input = join(dirname(fileURLToPath(import.meta.url)), 'sheet', 'page.ts')
+  const result = await build({
+    configFile: false,
+    logLevel: 'warn',
+    build: { write: false, minify: false, rolldownOptions: { input, output: { format: 'iife' } } },
+  })
+  const { output } = (Array.isArray(result) ? result[0]! : result) as { output: { code?: string }[] }
+  return output[0]!.code!
+}
+
+const round = [
+  ['', 28],
+  ['front', 0],
+  ['side', 90],
+  ['behind', 180],
+] as const
+
+function picturesOf(file: number, name: string, clips: string[]): Picture[] {
+  const still = round.map(([label, turn]): Picture => ({ file, label: label || name, turn }))
+  if (options.portrait) return names.length === 1 ? still : [still[0]!]
+  const { clip } = options
+  if (clip) {
+    return Array.from({ length: 10 }, (_, i) => {
+      return { file, label: `${clip} ${i * 10} %`, turn: 50, clip, moment: i / 10 }
+    })
+  }
+  return [
+    ...still,
+    { file, label: '30 m', turn: 28, isFar: true },
+    ...clips.map(each => ({ file, label: each, turn: 28, clip: each, moment: 0.5 })),
+  ]
+}
+
+const found = await findModules()
+const shown = names.length > 0 ? names : [...found.keys()]
+const unknown = shown.filter(name => !found.has(name))
+if (unknown.length > 0) {
+  console.error(`No figure is called ${unknown.join(' or ')}. There are: ${[...found.keys()].join(', ')}`)
+  process.exit(2)
+}
+
+const folder = await mkdtemp(join(tmpdir(), 'figures-'))
+const executablePath = findBrowser()
+const browser = await chromium.launch({
+  args: [
+    '--use-gl=angle',
+    '--use-angle=swiftshader',
+    '--enable-unsafe-swiftshader',
+    '--ignore-gpu-blocklist',
+  ],
+  ...(executablePath && { executablePath }),
+})
+try {
+  const [script] = await Promise.all([
+    pageScript(),
+    buildModels(folder, { modules: [...new Set(shown.map(name => found.get(name)!.module))] }),
+  ])
+  const io = new NodeIO().registerExtensions([KHRMeshQuantization])
+  const request: Request = { files: [], pictures: [], columns: 5, size: 300 }
+  for (const [i, name] of shown.entries()) {
+    const { path } = found.get(name)!.figure
+    const bytes = await readFile(join(folder, path))
+    request.files.push(`data:application/octet-stream;base64,${bytes.toString('base64')}`)
+    const root = (
+      path.endsWith('.glb') ? await io.readBinary(bytes) : await io.read(join(folder, path))
+    ).getRoot()
+    const triangles = root
+      .listMeshes()
+      .flatMap(mesh => mesh.listPrimitives())
+      .reduce((sum, primitive) => sum + primitive.getIndices()!.getCount() / 3, 0)
+    console.log(`${name}: ${Math.ceil(bytes.length / 1024)} KB, ${triangles} triangles`)
+    // every figure starts on a row of its own
+    if (!options.portrait) while (request.pictures.length % request.columns) request.pictures.push(null)
+    request.pictures.push(
+      ...picturesOf(
+        i,
+        name,
+        root.listAnimations().map(clip => clip.getName()),
+      ),
+    )
+  }
+  if (request.pictures.length <= 4) request.columns = Math.ceil(request.pictures.length / 2)
+  if (options.size) request.size = Number(options.size)
+  const page = await browser.newPage()
+  page.on('console', message => console.log(message.text()))
+  page.on('pageerror', error => console.error(error))
+  await page.setContent('<!doctype html>')
+  await page.addScriptTag({ content: script })
+  const picture = await page.evaluate(
+    wanted => (globalThis as unknown as { draw(request: Request): Promise<string> }).draw(wanted),
+    request,
+  )
+  await writeFile(options.out, Buffer.from(picture.split(',')[1]!, 'base64'))
+} finally {
+  await browser.close()
+  await rm(folder, { recursive: true, force: true })
+}
