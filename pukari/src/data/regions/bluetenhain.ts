@@ -126,7 +126,7 @@ export const bluetenhain: Region = {
       kind: 'catchType',
       type: 'geist',
       count: 1,
-      desc: 'Abends tanzen hier Lichter, und alle sagen, das sind Glühwürmchen, aber Glühwürmchen sagen nicht „Buh“. Fang ein Geist-Pukari, damit ich recht hab.',
+      desc: 'Abends tanzen hier Lichter, und eins hat „Buh“ gesagt, ganz leise, aber keiner glaubt mir. Fang ein Geist-Pukari, damit ich recht hab.',
       reward: { coins: 150, items: { belebungskraut: 1 } },
     },
     {

@@ -105,7 +105,7 @@ export const frosttal: Region = {
       lines: {
         pre: ['Wir schlafen alle in einem Bett, sechs Menschen und ein Zottelchen. Das Zottelchen liegt in der Mitte, darauf konnten wir uns einigen.'],
         post: ['Wer zuerst aufsteht, muss den Ofen anmachen. Heute ist es Mittag geworden.'],
-        done: ['Opa hat uns deinen Kampf erzählt, mit Armen und Beinen und allen Geräuschen. Den Ofen haben wir an dem Abend nicht gebraucht.'],
+        done: ['Tante Else hat uns deinen Kampf erzählt, mit Armen und Beinen und allen Geräuschen. Den Ofen haben wir an dem Abend nicht gebraucht.'],
       },
     },
     {
@@ -126,7 +126,7 @@ export const frosttal: Region = {
       kind: 'catchType',
       type: 'eis',
       count: 2,
-      desc: 'Eis-Pukaris atmen im Takt des Gletschers, jede Art ein wenig anders. Fang zwei, mehr sage ich nicht, sonst überhören wir es.',
+      desc: 'Eis-Pukaris atmen im Takt des Gletschers, jede Art ein wenig anders. Fang zwei Arten, mehr sage ich nicht, sonst überhören wir es.',
       reward: { coins: 350, items: { eiskristall: 1, vitaltrank: 1 } },
     },
     {

@@ -26,7 +26,7 @@ export const himmelskrone: Region = {
   professor: {
     title: 'Professorin Astra',
     name: 'Astra',
-    focus: 'Lichter, Legenden und dünne Luft',
+    focus: 'sechzehn Lichter und ein sehr gutes Fenster',
   },
   gym: {
     leader: 'Großmeisterin Aurelia',

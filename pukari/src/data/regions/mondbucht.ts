@@ -69,7 +69,7 @@ export const mondbucht: Region = {
       name: 'Ronja',
       lines: {
         pre: ['Ich hab eine Flaschenpost gefunden, da war ein Bild drin und ein Keks! Den Keks hab ich gegessen, der war ganz schön salzig.'],
-        post: ['Ich schreib dem Malte gerade zurück, aber dafür brauch ich eine leere Flasche. Opa trinkt Limo, so schnell er kann.'],
+        post: ['Ich schreib dem Malte gerade zurück, aber dafür brauch ich eine leere Flasche. Mein Bruder trinkt Limo, so schnell er kann.'],
         done: ['Meine Flaschenpost ist unterwegs! Falls du den Malte in Perlenhafen kennst, verrat nichts, er soll sich erschrecken.'],
       },
     },

@@ -57,7 +57,7 @@ export const sturmklippe: Region = {
       role: 'handwerker',
       name: 'Seilerin Kaja',
       lines: {
-        pre: ['In Windwacht binden wir alles fest: Stühle, Hühner, Opa. Opa macht sich den Knoten inzwischen selbst.'],
+        pre: ['In Windwacht binden wir alles fest: Stühle, Hühner, Gäste. Die Gäste merken es meistens erst beim Aufstehen.'],
         post: ['Aus den fremden Seilen von der Klippe knüpfe ich Schaukeln. Die Knoten darin waren eine Frechheit.'],
         done: ['Ein Seil ist nichts als ein Haufen dünner Fäden, die sich aneinander festhalten. Ich musste an dein Team denken.'],
       },
