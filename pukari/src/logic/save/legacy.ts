@@ -1,8 +1,9 @@
 /** Saves of the game's first version: one world instead of regions, and creatures without traits. */
 import { own } from '../../core/lookup.ts'
 import { MOVES, type MoveId } from '../../data/moves.ts'
-import { LEGACY_TRAINERS, REGIONS } from '../../data/regions.ts'
+import { REGIONS } from '../../data/regions.ts'
 import { movesAtLevel, SPECIES, STARTERS } from '../../data/species.ts'
+import { TRAINERS } from '../../data/trainers.ts'
 import { evolutionChain, MAX_LEVEL, MAX_MOVES, type Monster, maxHp } from '../monster.ts'
 import { cleanMonster } from './creature.ts'
 import { isRecord, listOf, numberOf, recordOf, wholeOf } from './read.ts'
@@ -107,15 +108,12 @@ function questsIn(value: unknown): Save['quests'] {
   return Object.fromEntries(done.map(({ id }) => [id, { done: true, step: 99 }]))
 }
 
-/** The old route trainers are the first ones on their region's road today. */
 function trainersIn(value: unknown): Save['trainers'] {
   const beaten = keysOf(value)
-  const ids = REGIONS.flatMap(({ id: region }) =>
-    LEGACY_TRAINERS.filter(trainer => trainer.region === region).flatMap(({ id }, place) =>
-      beaten.includes(String(id)) ? [`route_${region}_${place}`] : [],
-    ),
+  const known = Object.values(TRAINERS).filter(
+    ({ legacyId }) => legacyId !== undefined && beaten.includes(String(legacyId)),
   )
-  return marked(ids)
+  return marked(known.map(({ id }) => id))
 }
 
 /** The guild has twice as many sites now; the old ones are every other. */
