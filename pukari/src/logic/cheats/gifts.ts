@@ -15,7 +15,7 @@ import {
   MAX_COINS,
   type Save,
 } from '../save.ts'
-import { CHEAT_COINS, CHEAT_LEVEL, type CheatId, ITEM_COUNT } from './table.ts'
+import { CHEAT_COINS, CHEAT_LEVEL, type CheatId, type GiftId, ITEM_COUNT } from './table.ts'
 
 /** Only gifts give something. */
 export function give(save: Save, id: CheatId, undo: CheatUndo, rng?: Rng): void {
@@ -29,7 +29,7 @@ export function takeBack(save: Save, id: CheatId, undo: CheatUndo): void {
   if (id === 'allmons') takeSpecies(save, recordOf(undo.allmons))
   if (id === 'maxevo') restoreTeam(save, recordOf(undo.maxevo))
   if (id === 'items') takeItems(save, recordOf(undo.items))
-  if (id === 'allmons' || id === 'maxevo' || id === 'items') delete undo[id]
+  delete undo[id as GiftId]
 }
 
 type Taken<Gift extends keyof CheatUndo> = Partial<Record<keyof NonNullable<CheatUndo[Gift]>, unknown>>

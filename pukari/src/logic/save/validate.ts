@@ -76,7 +76,7 @@ export function validate(value: unknown): Save | null {
   return save
 }
 
-/** For maps whose entries are only ever compared: a spoiled one counts as missing. */
+/** For maps of marks and words, which are only compared: a spoiled entry does no harm. */
 function mapOf<T>(value: unknown): Record<string, T> {
   return recordOf(value) as Record<string, T>
 }
