@@ -1,0 +1,123 @@
+import { AMBUSHES } from '../../data/adventure.ts'
+import { REGIONS, type Region } from '../../data/regions.ts'
+import { ANCIENT_IDS, SPECIES_IDS } from '../../data/species.ts'
+import { venueName } from '../../data/towns.ts'
+import { type Save, SUMMIT } from '../save.ts'
+import { caughtCount } from './dex.ts'
+import {
+  ambushPending,
+  arenaOpen,
+  championBeaten,
+  guildNext,
+  hasSummitCard,
+  LAST_REGION,
+  LEAGUE_TRIALS,
+  leagueOpen,
+  postgame,
+} from './gates.ts'
+
+/** What the story wants next; region and target tell the map where. */
+export interface Objective {
+  text: string
+  region: number | null
+  target: ObjectiveTarget | null
+}
+
+export type ObjectiveTarget =
+  | 'professor'
+  | 'podium'
+  | 'guild'
+  | 'ambush'
+  | 'puzzle'
+  | 'arena'
+  | 'champion'
+  | 'north'
+  | 'league'
+  | 'legend'
+
+export function mainObjective(s: Save): Objective {
+  return opening(s) ?? openGate(s) ?? nextBadge(s) ?? summit(s) ?? starMaster(s)
+}
+
+function opening({ flags }: Save): Objective | null {
+  if (!flags.metUlme) return at(0, 'professor', 'Sprich mit Professor Ulme vor der Glaskuppel.')
+  if (!flags.starterChosen) {
+    return at(0, 'podium', 'Untersuche die Pukari-Kapseln auf dem Podest unter der Kuppel.')
+  }
+  if (!flags.firstBattle) return at(0, 'professor', 'Besiege das wilde Pukari im Beet vor der Kuppel.')
+  if (!flags.firstQuest) return at(0, 'professor', 'Sprich noch einmal mit Professor Ulme.')
+  return null
+}
+
+/**
+ * The champion bars the way on from the last seal. Whoever comes from the first edition may have passed
+ * several of them, and stands before the first one's gate now.
+ */
+function openGate(s: Save): Objective | null {
+  const passed = REGIONS.slice(s.legacy ? 0 : s.badges - 1, s.badges)
+  const region = passed.find(({ id }) => !championBeaten(s, id))
+  if (!region) return null
+  const { id, name, champion } = region
+  if (id === LAST_REGION) return at(id, 'champion', `Besiege ${champion.name} in Himmelskrone.`)
+  const venue = `am Champion-Ort „${venueName(id)}“ in ${name}`
+  return at(id, 'champion', `Besiege ${champion.name} ${venue}.`)
+}
+
+function nextBadge(s: Save): Objective | null {
+  const region = REGIONS[s.badges]
+  if (!region) return null
+  const { id, name, gym, puzzle, guild } = region
+  if (guild !== undefined && guildNext(s, guild) !== 'done') return stopGuild(region)
+  if (ambushPending(s, id)) {
+    const { where } = AMBUSHES[id]!
+    return at(id, 'ambush', `Die Schattengilde lauert am ${where} von ${name}! Halte sie auf!`)
+  }
+  if (!arenaOpen(s, id)) return at(id, 'puzzle', `Löse das Rätsel „${puzzle.name}“ in ${name}.`)
+  return at(id, 'arena', `Gewinne das Licht-Siegel bei ${gym.leader} (${gym.theme}).`)
+}
+
+function stopGuild({ id, name }: Region): Objective {
+  const trail =
+    id === 6 ? 'ihre Forschungsstation liegt am Glutkegel' : 'ihr Ballon wurde nahe der Stadt gesehen'
+  return at(id, 'guild', `Stoppe die Schattengilde in ${name} – ${trail}.`)
+}
+
+function summit(s: Save): Objective | null {
+  if (!hasSummitCard(s)) {
+    return at(14, 'guild', 'Hilf Brix in der Sonnenhöhe – er hat die Zugangskarte zum Sternengipfel.')
+  }
+  if (!leagueOpen(s)) {
+    const text = 'Steige durch das Nordtor von Himmelskrone zum Sternengipfel und stoppe Varga.'
+    return at(LAST_REGION, 'north', text)
+  }
+  if (postgame(s)) return null
+  const trial = `${s.league + 1}/${LEAGUE_TRIALS}`
+  return at(SUMMIT, 'league', `Bestehe Meisterprüfung ${trial} der Sternenliga am Sternengipfel.`)
+}
+
+function starMaster(s: Save): Objective {
+  const missing = ANCIENT_IDS.filter(id => s.dex[id] !== 2 && s.legends[id] !== 'caught').length
+  if (missing > 0) {
+    const text = `Postgame: Finde die ${missing} verbleibenden uralten Wächter.`
+    return { text, region: null, target: 'legend' }
+  }
+  const caught = `${caughtCount(s)}/${SPECIES_IDS.length}`
+  const text = `Postgame: Vervollständige den Pukaribuch (${caught}) und fordere Champions zur Revanche.`
+  return { text, region: null, target: null }
+}
+
+function at(region: number, target: ObjectiveTarget, text: string): Objective {
+  return { text, region, target }
+}
+
+/** Place in `CHAPTERS`. */
+export function chapterOf(s: Save): number {
+  const cleared = (site: number) => guildNext(s, site) === 'done'
+  if (postgame(s)) return 6
+  if (leagueOpen(s)) return 5
+  if (hasSummitCard(s) || cleared(6)) return 4
+  if (cleared(3) || s.badges >= 9) return 3
+  if (cleared(2) || s.badges >= 7) return 2
+  if (cleared(0) || s.badges >= 3) return 1
+  return 0
+}
