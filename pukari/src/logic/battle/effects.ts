@@ -8,7 +8,7 @@ import { type Monster, maxHp, species } from '../monster.ts'
 import type { BattleEvent } from './event.ts'
 import { type BattleState, type Dice, type Fighter, stageOf } from './state.ts'
 
-const MAX_STAGE = 6
+export const MAX_STAGE = 6
 
 export const nameOf = (m: Monster): string => species(m).name
 

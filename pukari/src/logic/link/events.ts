@@ -1,0 +1,135 @@
+/** The host's turn as the guest sees it: checked, and with the sides swapped. */
+import { own } from '../../core/lookup.ts'
+import { ITEMS } from '../../data/items.ts'
+import { MOVES, type MoveId, STATUS } from '../../data/moves.ts'
+import type { BattleEvent, BattleState } from '../battle.ts'
+import { type Monster, maxHp } from '../monster.ts'
+import { isRecord, listOf, type Unchecked } from '../save/read.ts'
+import { nameOf } from './creature.ts'
+import { readOutcome } from './snapshot.ts'
+
+const MAX_LINE = 200
+
+const PLACE = ['side', 'slot', 'uid']
+
+/** The kinds that an online battle knows, and what each can't do without. */
+const NEEDS: Readonly<Record<string, readonly string[]>> = {
+  move: [...PLACE, 'move'],
+  damage: [...PLACE, 'amount', 'hp', 'eff'],
+  heal: ['uid', 'hp'],
+  miss: ['uid'],
+  immune: ['uid'],
+  status: ['uid', 'status'],
+  statusBlock: ['uid', 'status'],
+  cure: ['uid'],
+  stat: ['uid', 'stat', 'stages'],
+  star: ['uid', 'side'],
+  faint: PLACE,
+  switchOut: PLACE,
+  switchIn: PLACE,
+  item: ['side', 'item'],
+  needReplace: ['slots', 'foe'],
+  text: [],
+  end: ['outcome'],
+}
+
+type Check = (value: unknown, b: BattleState) => boolean
+
+const isWhole = (value: unknown): value is number => Number.isInteger(value)
+const isSide: Check = value => value === 0 || value === 1
+const isSlot: Check = (value, b) => isWhole(value) && value >= 0 && value < b.format
+const isCreature: Check = (value, b) => creatureOf(b, value) !== undefined
+const isSlotList: Check = (value, b) => Array.isArray(value) && value.every(slot => isSlot(slot, b))
+const isTruth: Check = value => typeof value === 'boolean'
+const isPoints: Check = value => isWhole(value) && value >= 0
+
+/** A field means the same in every kind. */
+const FITS: Readonly<Record<string, Check>> = {
+  side: isSide,
+  slot: isSlot,
+  uid: isCreature,
+  targetSide: isSide,
+  targetSlot: isSlot,
+  targetUid: isCreature,
+  move: value => own(MOVES, value) !== undefined,
+  status: value => own(STATUS, value) !== undefined,
+  item: value => own(ITEMS, value) !== undefined,
+  stat: value => value === 'atk' || value === 'def' || value === 'speed',
+  stages: isWhole,
+  amount: isPoints,
+  hp: isPoints,
+  eff: value => typeof value === 'number' && value >= 0,
+  crit: isTruth,
+  recoil: isTruth,
+  dot: value => value === 'brand' || value === 'gift',
+  slots: isSlotList,
+  foe: isSlotList,
+  outcome: value => readOutcome(value, false) !== null,
+}
+
+function creatureOf(b: BattleState, uid: unknown): Monster | undefined {
+  return b.sides.flatMap(({ team }) => team).find(m => m.uid === uid)
+}
+
+/** Null for what no battle could have told. */
+function readEvent(value: unknown, b: BattleState): BattleEvent | null {
+  if (!isRecord(value)) return null
+  const needs = own(NEEDS, value.t)
+  const given = Object.keys(FITS).filter(field => value[field] !== undefined)
+  if (!needs?.every(field => given.includes(field))) return null
+  if (!given.every(field => FITS[field]?.(value[field], b))) return null
+  const event: Unchecked = Object.fromEntries(given.map(field => [field, value[field]]))
+  const m = creatureOf(b, value.uid)
+  if (m && 'hp' in event) {
+    event.max = maxHp(m)
+    event.hp = Math.min(Number(event.hp), maxHp(m))
+  }
+  if (value.t === 'move') {
+    const { fx, type } = MOVES[value.move as MoveId]
+    Object.assign(event, { fx, mtype: type })
+  }
+  const text = typeof value.text === 'string' ? value.text.replace(/[<>]/g, '').slice(0, MAX_LINE) : ''
+  // every field was checked against what its kind needs
+  return { t: value.t, ...event, ...(value.t !== 'needReplace' && { text }) } as unknown as BattleEvent
+}
+
+/** `hostName` is how the guest calls the other player. */
+export function mirrorEvents(
+  events: unknown,
+  b: BattleState,
+  { hostName }: { hostName: string },
+): BattleEvent[] {
+  return listOf(events).flatMap(value => {
+    const event = readEvent(value, b)
+    return event ? [mirror(event, b, hostName)] : []
+  })
+}
+
+function mirror(event: BattleEvent, b: BattleState, hostName: string): BattleEvent {
+  if (event.t === 'needReplace') return { t: 'needReplace', slots: event.foe, foe: event.slots }
+  if (event.t === 'end') {
+    const outcome = readOutcome(event.outcome, true) ?? 'run'
+    return { t: 'end', outcome, text: farewell(outcome, hostName) }
+  }
+  const seen = { ...event }
+  if ('side' in seen) seen.side = seen.side === 0 ? 1 : 0
+  if ('targetSide' in seen && seen.targetSide !== undefined) seen.targetSide = seen.targetSide === 0 ? 1 : 0
+  const m = 'uid' in seen ? creatureOf(b, seen.uid) : undefined
+  const name = m ? nameOf(m) : ''
+  if (seen.t === 'switchIn') {
+    seen.text = seen.side === 0 ? `Los, ${name}!` : `${hostName} schickt ${name} in den Kampf!`
+  }
+  if (seen.t === 'switchOut') {
+    seen.text = seen.side === 0 ? `${name}, komm zurück!` : `${hostName} ruft ${name} zurück.`
+  }
+  if (seen.t === 'star') {
+    const who = seen.side === 0 ? name : `Das gegnerische ${name}`
+    seen.text = `${who} erreicht die Sternstufe! Alle Werte steigen!`
+  }
+  return seen
+}
+
+function farewell(outcome: 'win' | 'lose' | 'run', hostName: string): string {
+  if (outcome === 'win') return `Du hast ${hostName} besiegt!`
+  return outcome === 'lose' ? 'Du hast keine kampffähigen Pukaris mehr …' : ''
+}
