@@ -83,6 +83,18 @@ test.each<[string, MoveId, Partial<Monster>, Partial<Monster>, { crit?: boolean;
   expect(calcDamage(b, own, foe, MOVES[move], crit).dmg).toBe(damage)
 })
 
+// The first type of each gives the ability.
+test.each<[string, string, MoveId, string, boolean, number]>([
+  ['a flying creature hits slower ones harder', 'flatterling', 'fluegel', 'samenling', false, 67],
+  ['a skin of earth softens every hit', 'blitzi', 'hieb', 'form_0_12', false, 23],
+  ['a ghost softens very effective hits', 'blitzi', 'spuk', 'geisterchen', false, 53],
+  ['a thick coat takes the extra out of critical hits', 'blitzi', 'stoss', 'fellino', true, 21],
+])('ability: %s', (_, user, move, target, crit, damage) => {
+  const own = creature('own', user, 50, [move])
+  const foe = creature('foe', target, 50, ['stoss'])
+  expect(calcDamage(battle([own], [foe]), own, foe, MOVES[move], crit).dmg).toBe(damage)
+})
+
 test('a critical hit passes over lowered attack and raised defence only', () => {
   const own = creature('own', 'blitzi', 50, ['stoss'])
   const foe = creature('foe', 'glutzahn', 50, ['stoss'])
@@ -254,6 +266,11 @@ test('the star stage shines once a battle for each side', () => {
     runTurn(b, [use('steinpanzer', { star: true })]).flatMap(e => (e.t === 'star' ? e.uid : []))
   expect(stars()).toEqual(['own', 'foe'])
   expect(b.vol['own']).toMatchObject({ atk: 1, def: 3, speed: 1 })
+  const damage = () => calcDamage(b, own[0]!, foes[0]!, MOVES.springflut, false).dmg
+  const shining = damage()
+  b.star[0] = null
+  expect(shining / damage()).toBeCloseTo(1.2, 1)
+  b.star[0] = 'own'
   expect(stars()).toEqual([])
   expect(playerOptions(b, 0)?.canStar).toBe(false)
 })

@@ -20,7 +20,8 @@ import {
 } from './state.ts'
 import { doSwitch, replaceFainted } from './switching.ts'
 
-interface Turn {
+/** What one creature is about to do. */
+interface Order {
   fighter: Fighter
   action: Action
   /** A raid giant acts again after everyone else. */
@@ -39,9 +40,9 @@ export function runTurn(
   if (b.phase !== 'choose') throw new Error(`Battle not awaiting choices: ${b.phase}`)
   b.turnNo += 1
   const events: BattleEvent[] = []
-  const turns = [...playerTurns(b, playerChoices), ...foeTurns(b, foeChoices)]
-  igniteStars(b, turns, events)
-  for (const { fighter, action } of inOrder(b, turns)) {
+  const orders = [...playerOrders(b, playerChoices), ...foeOrders(b, foeChoices)]
+  igniteStars(b, orders, events)
+  for (const { fighter, action } of inTurn(b, orders)) {
     if (b.result) break
     const { side, slot, m } = fighter
     if (m.hp <= 0 || activeMon(b, side, slot) !== m) continue
@@ -62,7 +63,7 @@ function firstMove({ m }: Fighter): MoveAction {
   return { type: 'move', move: usableMove(m)?.id ?? 'verzweiflung' }
 }
 
-function playerTurns(b: BattleState, choices: readonly BattleChoice[]): Turn[] {
+function playerOrders(b: BattleState, choices: readonly BattleChoice[]): Order[] {
   return fighters(b, PLAYER).map(fighter => {
     const { slot, m } = fighter
     const chosen = choices.find(choice => choice.slot === slot)
@@ -71,25 +72,25 @@ function playerTurns(b: BattleState, choices: readonly BattleChoice[]): Turn[] {
   })
 }
 
-function foeTurns(b: BattleState, choices: readonly BattleChoice[] | null): Turn[] {
+function foeOrders(b: BattleState, choices: readonly BattleChoice[] | null): Order[] {
   const foes = fighters(b, FOE)
-  const turns: Turn[] = foes.map(fighter => {
+  const orders: Order[] = foes.map(fighter => {
     const chosen = choices?.find(choice => choice.slot === fighter.slot)
     if (chosen) return { fighter, action: chosen }
     if (!b.pvp) return { fighter, action: chooseAction(b, FOE, fighter.slot, b.rng) }
     return { fighter, action: { ...firstMove(fighter), target: activeList(b, PLAYER)[0]?.slot ?? 0 } }
   })
-  if (b.pvp) return turns
+  if (b.pvp) return orders
   for (const fighter of foes) {
     if (fighter.m.boss) {
-      turns.push({ fighter, action: chooseAction(b, FOE, fighter.slot, b.rng), second: true })
+      orders.push({ fighter, action: chooseAction(b, FOE, fighter.slot, b.rng), second: true })
     }
   }
-  return turns
+  return orders
 }
 
-function igniteStars(b: BattleState, turns: readonly Turn[], events: BattleEvent[]): void {
-  for (const { fighter, action } of turns) {
+function igniteStars(b: BattleState, orders: readonly Order[], events: BattleEvent[]): void {
+  for (const { fighter, action } of orders) {
     const allowed = fighter.side === PLAYER ? b.starUnlocked : b.pvp
     if (action.type === 'move' && action.star && allowed && !b.star[fighter.side]) {
       reachStarStage(b, fighter, events)
@@ -102,23 +103,23 @@ function igniteStars(b: BattleState, turns: readonly Turn[], events: BattleEvent
 
 const SECOND_ACTION = -10
 
-function bracket({ action, second }: Turn): number {
+function bracket({ action, second }: Order): number {
   const haste = { run: 7, switch: 6, item: 5, move: 0 }[action.type]
   const priority = action.type === 'move' ? (MOVES[action.move]?.priority ?? 0) : 0
   return haste + priority + (second ? SECOND_ACTION : 0)
 }
 
 /** By bracket, then speed as it is now, then luck. */
-function inOrder(b: BattleState, turns: readonly Turn[]): Turn[] {
-  return turns
-    .map(turn => ({
-      turn,
-      bracket: bracket(turn),
-      speed: battleSpeed(b, turn.fighter.m),
+function inTurn(b: BattleState, orders: readonly Order[]): Order[] {
+  return orders
+    .map(order => ({
+      order,
+      bracket: bracket(order),
+      speed: battleSpeed(b, order.fighter.m),
       tie: b.rng.next(),
     }))
     .sort((one, two) => two.bracket - one.bracket || two.speed - one.speed || one.tie - two.tie)
-    .map(({ turn }) => turn)
+    .map(({ order }) => order)
 }
 
 function perform(b: BattleState, fighter: Fighter, action: Action, events: BattleEvent[]): void {

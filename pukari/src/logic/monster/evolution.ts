@@ -1,5 +1,6 @@
 import { MOVES, type MoveId } from '../../data/moves.ts'
-import { learnset, SPECIES, SPECIES_IDS, type SpeciesId } from '../../data/species.ts'
+import { learnset, SPECIES, type SpeciesId } from '../../data/species.ts'
+import { baseForm } from '../../data/trainers/line.ts'
 import { befriend, freshMove, MAX_MOVES, type Monster } from './record.ts'
 import { maxHp } from './stats.ts'
 
@@ -43,18 +44,10 @@ export function evolve(m: Monster, to: SpeciesId): Evolved {
   return { m, learned: [move], offers: [] }
 }
 
-const EARLIER_FORM = new Map<string, SpeciesId>()
-for (const id of SPECIES_IDS) {
-  const { evo } = SPECIES[id]
-  if (evo) EARLIER_FORM.set(evo.to, id)
-}
-
 /** The whole line of a species, its base form first. */
 export function evolutionChain(id: SpeciesId): SpeciesId[] {
-  let base = id
-  while (EARLIER_FORM.has(base)) base = EARLIER_FORM.get(base)!
-  const chain = [base]
-  for (let { evo } = SPECIES[base]; evo; evo = SPECIES[evo.to].evo) chain.push(evo.to)
+  const chain = [baseForm(id)]
+  for (let { evo } = SPECIES[chain[0]!]; evo; evo = SPECIES[evo.to].evo) chain.push(evo.to)
   return chain
 }
 
