@@ -4,9 +4,10 @@
  */
 export { BIOMES, type BiomeConfig, type TreeType } from './layout/biomes.ts'
 export { buildLayout } from './layout/build.ts'
+export { footingAt, onDeck } from './layout/footing.ts'
 export { CELL, CELLS, HALF, heightAt, SIZE, slopeAt } from './layout/grid.ts'
 export { grassAt } from './layout/meadows.ts'
 export type * from './layout/record.ts'
-export { onRoad } from './layout/roads.ts'
+export { onRoad, roadWithin } from './layout/roads.ts'
 export { BUILDING_SIZE, GATE_Z, SPAWN_Z } from './layout/town.ts'
 export { bodyWithin, fishingWater, waterDistance, waterWithin } from './layout/water.ts'

@@ -7,8 +7,8 @@ import {
   HALF,
   heightAt,
   type Layout,
-  onRoad,
-  type Road,
+  onDeck,
+  roadWithin,
   SIZE,
   slopeAt,
   waterWithin,
@@ -56,32 +56,27 @@ function blankGrid(): WalkGrid {
 }
 
 function markGround({ N, g }: WalkGrid, L: Layout): void {
-  const boardwalks = L.roads.filter(road => road.kind === 'boardwalk')
   for (let j = 0; j < N; j++) {
-    for (let i = 0; i < N; i++) g[j * N + i] = groundValue(L, boardwalks, i - HALF + 0.5, j - HALF + 0.5)
+    for (let i = 0; i < N; i++) g[j * N + i] = groundValue(L, i - HALF + 0.5, j - HALF + 0.5)
   }
 }
 
-function groundValue(L: Layout, boardwalks: Road[], x: number, z: number): number {
+function groundValue(L: Layout, x: number, z: number): number {
   if (!waterWithin(L, x, z, 0.3)) return slopeAt(L, x, z) > STEEP ? BLOCK : FREE
   const carried =
-    onRoad({ roads: boardwalks }, x, z) ||
+    L.roads.some(road => road.kind === 'boardwalk' && roadWithin(road, x, z, 0)) ||
     L.water.some(body => body.kind === 'ice' && bodyWithin(body, x, z, 0.3))
   return carried ? FREE : WATER
 }
 
 /** A deck carries over the water and over the steep banks beside it. */
 function layDeck(grid: WalkGrid, bridge: Bridge): void {
-  const cos = Math.cos(bridge.yaw)
-  const sin = Math.sin(bridge.yaw)
   const reach = Math.ceil(Math.hypot(bridge.len, bridge.width) / 2)
   for (let z = Math.floor(bridge.z) - reach + 0.5; z < bridge.z + reach; z++) {
     for (let x = Math.floor(bridge.x) - reach + 0.5; x < bridge.x + reach; x++) {
-      const dx = x - bridge.x
-      const dz = z - bridge.z
-      const across = Math.abs(dx * cos - dz * sin)
-      const along = Math.abs(dx * sin + dz * cos)
-      if (across <= bridge.width / 2 && along <= bridge.len / 2) grid.g[grid.idx(x, z)] = FREE
+      const { across, along } = onDeck(bridge, x, z)
+      if (Math.abs(across) > bridge.width / 2 || Math.abs(along) > bridge.len / 2) continue
+      grid.g[grid.idx(x, z)] = FREE
     }
   }
 }

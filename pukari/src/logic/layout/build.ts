@@ -1,9 +1,10 @@
-import { createNoise } from '../../core/noise.ts'
-import { createRng } from '../../core/rng.ts'
-import { REGIONS } from '../../data/regions.ts'
+import { createNoise, type Noise } from '../../core/noise.ts'
+import { createRng, type Rng } from '../../core/rng.ts'
+import { REGIONS, type Region } from '../../data/regions.ts'
 import { BIOMES } from './biomes.ts'
 import { hideFinds } from './finds.ts'
 import { settle } from './firm.ts'
+import { restBridges } from './footing.ts'
 import { furnish, putUpSigns } from './furnish.ts'
 import { shapeGround } from './heights.ts'
 import { layRoads, spanBridges } from './lay-roads.ts'
@@ -14,6 +15,7 @@ import { blankLayout, type Layout } from './record.ts'
 import { scatterPlants, scatterRocks } from './scatter.ts'
 import { chooseSites } from './sites.ts'
 import { buildSummitLayout } from './summit.ts'
+import { keepTownDry } from './swamp.ts'
 import { openGates, raiseTown } from './town.ts'
 
 const SUMMIT_ID = 16
@@ -27,16 +29,20 @@ export function buildLayout(r: number): Layout {
   const region = REGIONS[r]
   if (!region) throw new RangeError(`No region ${r}`)
 
-  const L = blankLayout(r, region.biome, BIOMES[region.biome])
-  const rng = createRng(`layout:${r}`)
-  const noise = createNoise(`terrain:${r}`)
+  return layOut(region, createRng(`layout:${r}`), createNoise(`terrain:${r}`))
+}
 
+/** Whatever the generator draws, everything that a region needs can be reached on foot. */
+export function layOut(region: Region, rng: Rng, noise: Noise): Layout {
+  const L = blankLayout(region.id, region.biome, BIOMES[region.biome])
   layWater(L, rng)
   raiseTown(L, region)
+  const isSwamp = L.cfg.water === 'swamp'
+  if (isSwamp) keepTownDry(L)
   chooseSites(L, region)
   layRoads(L, rng)
   spanBridges(L)
-  if (L.cfg.water === 'swamp') {
+  if (isSwamp) {
     for (const road of L.roads) if (road.kind === 'dirt') road.kind = 'boardwalk'
   }
   openGates(L)
@@ -47,6 +53,7 @@ export function buildLayout(r: number): Layout {
   putUpSigns(L, region)
   furnish(L)
   shapeGround(L, noise)
+  restBridges(L)
   for (const thing of [...L.items, ...L.trainers, L.obstacle!.reward]) settle(L, thing)
   scatterPlants(L, rng, noise)
   scatterRocks(L, rng)

@@ -26,6 +26,7 @@ export function clearOf(L: Layout, x: number, z: number, pad: number): boolean {
   for (const bridge of L.bridges) if (close(bridge, bridge.len / 2 + 2)) return false
   for (const gate of L.gates) if (close(gate, 12)) return false
   if (L.chest && close(L.chest, 3)) return false
+  if (L.nest && close(L.nest, 3)) return false
   if (L.cave && close(L.cave, 8)) return false
   if (L.obstacle && (close(L.obstacle, 4) || close(L.obstacle.reward, 3))) return false
   return !onRoad(L, x, z, pad) && !waterWithin(L, x, z, 0.6 * pad)

@@ -19,25 +19,15 @@ const LOOT = [
   'levelbonbon',
 ] as const
 
-const LOOT_SPOTS = [
-  [-70, -40],
-  [72, 10],
-  [-30, 72],
-  [60, 76],
-  [-74, -80],
-] as const
-const NOTE_SPOTS = [
-  [-74, -80],
-  [76, -84],
-  [-82, 62],
-  [84, 44],
-  [-60, 90],
-] as const
+// biome-ignore format: one list a line
+const LOOT_SPOTS = [[-70, -40], [72, 10], [-30, 72], [60, 76], [-74, -80]] as const
+// biome-ignore format: one list a line
+const NOTE_SPOTS = [[-74, -80], [76, -84], [-82, 62], [84, 44], [-60, 90]] as const
 
 export function hideFinds(L: Layout, region: Region): void {
   const r = L.region
   const { landmark } = L
-  /** Away from the region's middle, so many metres beyond the landmark. */
+  // which way leads on from the landmark, away from the town
   const outward = landmark.x > 0 ? 1 : -1
   const mirrored = ([x, z]: readonly [number, number]): Spot => ({ x: L.mirror * x, z })
 

@@ -12,14 +12,15 @@ export function putUpSigns(L: Layout, region: Region): void {
   if (before) L.signs.push({ x: side * 4, z: 108, text: `↓ ${before.name}` })
   L.signs.push(
     { x: side * 5, z: -108, text: `↑ ${REGIONS[r + 1]?.name ?? 'Sternengipfel'}` },
-    { x: side * -14, z: -6, text: `← ${region.gym.theme}` },
+    // the first region's glass dome stands on this side of the road
+    { x: side * -14, z: L.dome ? -13 : -6, text: `← ${region.gym.theme}` },
     {
       x: puzzle.x + side * 4.5,
       z: puzzle.z + puzzle.size / 2 + 2.5,
       text: `Rätsel: ${region.puzzle.name}`,
       hint: true,
     },
-    { x: side * 10, z: -48, text: `→ ${townOf(r).venue.name}` },
+    { x: side * 10, z: -45, text: `→ ${townOf(r).venue.name}` },
   )
 }
 

@@ -1,53 +1,51 @@
-import { distToPolyline, type Noise, smoothstep } from '../../core/noise.ts'
-import { distToBox } from './boxes.ts'
-import { CELL, CELLS, HALF, VERTICES } from './grid.ts'
-import type { Circle, Layout, Spot } from './record.ts'
-import { distanceToBody, SKY_ROUTE, skyDistance } from './water.ts'
+import { type Noise, smoothstep } from '../../core/noise.ts'
+import { cutCourse, distToCourse } from './course.ts'
+import { CELL, HALF, VERTICES } from './grid.ts'
+import type { Circle, Layout, Road, Spot, Water } from './record.ts'
+import { distanceToBody, SKY_ROUTE, skyDistance, waterDistance } from './water.ts'
 
 /** How far from roads and buildings the terrain has come back to its full height, in metres. */
 const FLAT_REACH = 16
 
+/** Vertices along the edge of a tile. Each tile looks only at the roads and river bends around it. */
+const TILE = 11
+/** From a tile's middle to its corners, in metres. */
+const TILE_RADIUS = (CELL * (TILE - 1)) / Math.SQRT2
+
+/** What shapes the ground. */
+interface Shapes {
+  roads: Road[]
+  water: Water[]
+  /** Buildings and places on level ground. */
+  flats: Circle[]
+}
+
 /** Shapes the ground: level where one walks and builds, hills around, cliffs at the border, beds for the water. */
 export function shapeGround(L: Layout, noise: Noise): void {
-  const flats = flatCircles(L)
-  const hills = L.areas.filter(area => area.kind === 'hill')
-  const skyIsland = L.water.some(body => body.kind === 'clouds')
-  const openSea = L.water.some(body => (body.kind === 'sea' && !body.cliff) || body.kind === 'bay')
-  const { landmark } = L
-  const amplitude = L.cfg.hill
+  const shapes: Shapes = { roads: L.roads, water: L.water, flats: flatCircles(L) }
+  for (let top = 0; top < VERTICES; top += TILE) {
+    for (let left = 0; left < VERTICES; left += TILE) shapeTile(L, noise, shapes, left, top)
+  }
+}
 
-  for (let j = 0; j <= CELLS; j++) {
-    for (let i = 0; i <= CELLS; i++) {
+function shapeTile(L: Layout, noise: Noise, shapes: Shapes, left: number, top: number): void {
+  const skyIsland = L.cfg.water === 'clouds'
+  const hasLakes = L.water.some(body => body.kind === 'lake' || body.kind === 'ice')
+  const openSea = L.cfg.water === 'sea' || L.cfg.water === 'bay'
+  const middle = (TILE - 1) / 2
+  const near = shapesAround(shapes, -HALF + CELL * (left + middle), -HALF + CELL * (top + middle))
+
+  for (let j = top; j < Math.min(top + TILE, VERTICES); j++) {
+    for (let i = left; i < Math.min(left + TILE, VERTICES); i++) {
       const x = -HALF + CELL * i
       const z = -HALF + CELL * j
-      const wild = smoothstep(0, FLAT_REACH, flatDistance(L, flats, x, z))
-
-      let h = (noise.fbm(0.012 * x, 0.012 * z, 3) - 0.5) * 3
-      if (wild > 0) h += wild * (noise.fbm(0.022 * x + 7, 0.022 * z + 3, 4) - 0.35) * amplitude * 2
-      for (const hill of hills) {
-        h += hill.height * (1 - smoothstep(0.55 * hill.r, 1.8 * hill.r, distance(hill, x, z)))
-      }
-      const inGateOpening = Math.abs(x) < 9 && Math.abs(z) > 80
-      if (!skyIsland && !inGateOpening) {
-        h += smoothstep(108, 126, Math.max(Math.abs(x), Math.abs(z))) * (14 + amplitude)
-      }
-      if (landmark.kind === 'volcano') {
-        const d = distance(landmark, x, z)
-        h += Math.max(0, 26 - 1.15 * d) - 1.2 * Math.max(0, 9 - d)
-      }
-      if (landmark.kind === 'crystalspires' || L.biome === 'crystal') {
-        h += wild * smoothstep(40, 90, Math.sqrt(x * x + z * z)) * 6
-      }
-
-      let shore = Number.POSITIVE_INFINITY
-      for (const body of L.water) {
-        const edge = distanceToBody(body, x, z)
-        shore = Math.min(shore, edge)
-        if (body.kind === 'clouds' || edge >= 3) continue
-        h = Math.min(h, h * smoothstep(-2, 3, edge) - body.depth * (1 - smoothstep(-3, 3, edge)))
-      }
+      const shore = waterDistance(near, x, z)
+      let h = landHeight(L, noise, smoothstep(0, FLAT_REACH, flatDistance(near, x, z)), x, z)
+      if (hasLakes) h = Math.max(h, bankHeight(shore))
+      if (shore < 3) h = carveBeds(near, h, x, z)
+      // the route runs on over the island's edge
       if (skyIsland && Math.abs(x) >= SKY_ROUTE) h -= smoothstep(80, 92, skyDistance(x, z)) * 30
-      // land away from the shore stays above the sea, whose surface goes on under it
+      // the sea's surface goes on under the land, which has to stay above it
       if (openSea && shore > 1.5) h = Math.max(h, -0.9 + 1.1 * smoothstep(1.5, 9, shore))
 
       const vertex = j * VERTICES + i
@@ -55,6 +53,44 @@ export function shapeGround(L: Layout, noise: Noise): void {
       L.waterDist[vertex] = shore
     }
   }
+}
+
+/** What keeps a lake in its bed where the land around lies lower than its surface. */
+function bankHeight(shore: number): number {
+  return -0.2 - 0.15 * Math.max(0, shore - 3)
+}
+
+function carveBeds({ water }: Shapes, land: number, x: number, z: number): number {
+  let h = land
+  for (const body of water) {
+    const edge = distanceToBody(body, x, z)
+    if (body.kind === 'clouds' || edge >= 3) continue
+    h = Math.min(h, h * smoothstep(-2, 3, edge) - body.depth * (1 - smoothstep(-3, 3, edge)))
+  }
+  return h
+}
+
+/** The ground before any water; `wild` grows from 0 on roads and building ground to 1 in the open. */
+function landHeight(L: Layout, noise: Noise, wild: number, x: number, z: number): number {
+  const amplitude = L.cfg.hill
+  let h = (noise.fbm(0.012 * x, 0.012 * z, 3) - 0.5) * 3
+  if (wild > 0) h += wild * (noise.fbm(0.022 * x + 7, 0.022 * z + 3, 4) - 0.35) * amplitude * 2
+  for (const area of L.areas) {
+    if (area.kind !== 'hill') continue
+    h += area.height * (1 - smoothstep(0.55 * area.r, 1.8 * area.r, distance(area, x, z)))
+  }
+  const inGateOpening = Math.abs(x) < 9 && Math.abs(z) > 80
+  if (L.cfg.water !== 'clouds' && !inGateOpening) {
+    h += smoothstep(108, 126, Math.max(Math.abs(x), Math.abs(z))) * (14 + amplitude)
+  }
+  if (L.landmark.kind === 'volcano') {
+    const d = distance(L.landmark, x, z)
+    h += Math.max(0, 26 - 1.15 * d) - 1.2 * Math.max(0, 9 - d)
+  }
+  if (L.landmark.kind === 'crystalspires' || L.biome === 'crystal') {
+    h += wild * smoothstep(40, 90, Math.sqrt(x * x + z * z)) * 6
+  }
+  return h
 }
 
 function flatCircles(L: Layout): Circle[] {
@@ -66,24 +102,31 @@ function flatCircles(L: Layout): Circle[] {
   ]
 }
 
-/** Metres to the next road or level place, as far as that matters. */
-function flatDistance(L: Layout, flats: Circle[], x: number, z: number): number {
+/** Leaves out what makes no difference to a tile with this middle. */
+function shapesAround(shapes: Shapes, x: number, z: number): Shapes {
+  const reach = TILE_RADIUS + FLAT_REACH
+  return {
+    roads: shapes.roads
+      .map(road => cutCourse(road, x, z, reach + road.width / 2))
+      .filter(road => road.stretches.length > 0),
+    water: shapes.water.map(body => {
+      if (body.kind !== 'river' && body.kind !== 'lava') return body
+      return cutCourse(body, x, z, distToCourse(body, x, z) + 2 * TILE_RADIUS)
+    }),
+    flats: shapes.flats.filter(flat => distance(flat, x, z) < flat.r + reach),
+  }
+}
+
+/** Metres to the next road or level place: 0 inside it, never more than matters. */
+function flatDistance({ roads, flats }: Shapes, x: number, z: number): number {
   let nearest = FLAT_REACH
-  for (const flat of flats) {
-    const reach = flat.r + nearest
-    const dx = x - flat.x
-    const dz = z - flat.z
-    const d2 = dx * dx + dz * dz
-    if (d2 < reach * reach) nearest = Math.min(nearest, Math.sqrt(d2) - flat.r)
-  }
-  for (const road of L.roads) {
-    const half = road.width / 2
+  for (const flat of flats) nearest = Math.min(nearest, distance(flat, x, z) - flat.r)
+  for (const road of roads) {
     if (nearest <= 0) return 0
-    if (distToBox(road.bb, x, z) - half < nearest) {
-      nearest = Math.min(nearest, distToPolyline(x, z, road.pts) - half)
-    }
+    const half = road.width / 2
+    nearest = distToCourse(road, x, z, nearest + half) - half
   }
-  return nearest
+  return Math.max(0, nearest)
 }
 
 function distance(spot: Spot, x: number, z: number): number {

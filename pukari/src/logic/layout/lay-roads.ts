@@ -1,5 +1,6 @@
 import { distToPolyline, type Point, type Polyline } from '../../core/noise.ts'
 import type { Rng } from '../../core/rng.ts'
+import { AMBUSHES } from '../../data/adventure.ts'
 import { sway } from './lay-water.ts'
 import type { Layout, Spot, Stream } from './record.ts'
 import { addPath, addStreet } from './roads.ts'
@@ -8,12 +9,14 @@ import { addPath, addStreet } from './roads.ts'
 const PAVED = new Set(['heal', 'shop', 'lab', 'house'])
 
 export function layRoads(L: Layout, rng: Rng): void {
-  const side = L.mirror
-  const X = (x: number) => side * x
-  const puzzle = L.puzzle!
-  const champion = L.pavilion!
-  const { plaza, landmark } = L
+  layRoutes(L, rng)
+  paveTown(L)
+  layBranches(L)
+}
 
+/** The two routes from the gates to the town. */
+function layRoutes(L: Layout, rng: Rng): void {
+  const X = (x: number) => L.mirror * x
   const south: Point[] = [
     [0, 134],
     [X(-5), 112],
@@ -34,80 +37,52 @@ export function layRoads(L: Layout, rng: Rng): void {
   // nobody comes to the first region from the south
   addPath(L, 'dirt', 5, L.region === 0 ? south.slice(1) : south)
   addPath(L, 'dirt', 5, north)
-  addStreet(L, 'cobble', 5.2, [
-    [0, 29],
-    [0, 44],
-  ])
-  addStreet(L, 'cobble', 5.2, [
-    [0, 3],
-    [X(3), -4],
-  ])
-
-  for (const { kind, door } of L.buildings) {
-    if (!PAVED.has(kind)) continue
-    addPath(L, 'cobble', 3.4, [[door.x, door.z], between(door, plaza, 0.45), between(plaza, door, 0.3)])
-  }
-  if (L.dome) {
-    const front = L.dome.x + 6 * Math.sin(L.dome.yaw)
-    addPath(L, 'cobble', 3.6, [
-      [front, L.dome.z],
-      [-4, 6],
-      [-2, 10],
-    ])
-  }
-
-  const arena = L.buildings.find(b => b.kind === 'arena')!
-  addPath(L, 'dirt', 4, [
-    [X(3), -2],
-    [X(-16), -10],
-    [X(-30), -11],
-    [puzzle.x, puzzle.z + 9],
-    [puzzle.x, puzzle.z],
-  ])
-  addStreet(L, 'cobble', 4.4, [
-    [puzzle.x, puzzle.z - 9],
-    [arena.door.x, arena.door.z],
-  ])
-  addPath(L, 'dirt', 3.8, [
-    [X(-5), -52],
-    [X(20), -46],
-    [X(36), -40],
-    [champion.x, champion.z + 6],
-  ])
-
-  if (L.guild) {
-    const { x, z } = L.guild
-    addPath(L, 'dirt', 3.4, [
-      [X(4), 52],
-      [(x + X(4)) / 2, (z + 52) / 2 + 4],
-      [x, z],
-    ])
-  } else {
-    // where the shadow guild has no camp, it waits beside the road
+  if (AMBUSHES[L.region]) {
     const [x, z] = south[3]!
     L.ambush = { x, z, r: 9 }
   }
-  if (L.cave) {
-    const { x, z } = L.cave
-    addPath(L, 'dirt', 3.4, [
-      [X(-10), 22],
-      [X(-34), 26],
-      [(x + X(-34)) / 2, (z + 26) / 2],
-      [0.94 * x, z],
-    ])
+}
+
+// biome-ignore format: one road a line
+function paveTown(L: Layout): void {
+  const { plaza, dome } = L
+  addStreet(L, 'cobble', 5.2, [[0, 29], [0, 44]])
+  addStreet(L, 'cobble', 5.2, [[0, 3], [L.mirror * 3, -4]])
+  for (const { kind, door } of L.buildings) {
+    if (!PAVED.has(kind)) continue
+    const path: Point[] = [[door.x, door.z], between(door, plaza, 0.45), between(plaza, door, 0.3)]
+    // the first region's glass dome stands between its lab and the plaza
+    if (kind === 'lab' && dome) path.splice(1, 0, [-21.5, 5])
+    addPath(L, 'cobble', 3.4, path)
   }
-  if (L.legend) {
-    const { x, z } = L.legend
-    addPath(L, 'dirt', 3, [
-      [champion.x, champion.z - 5],
-      [(champion.x + x) / 2 + X(6), (champion.z + z) / 2],
-      [x, z + 4],
-    ])
+  if (dome) addPath(L, 'cobble', 3.6, [[dome.x + 6 * Math.sin(dome.yaw), dome.z], [-4, 6], [-2, 10]])
+}
+
+/** The ways to everything outside the town. */
+// biome-ignore format: one road a line
+function layBranches(L: Layout): void {
+  const X = (x: number) => L.mirror * x
+  const { guild, cave, legend, landmark } = L
+  const { x: sealX, z: sealZ } = L.puzzle!
+  const champion = L.pavilion!
+  const arena = L.buildings.find(b => b.kind === 'arena')!
+
+  addPath(L, 'dirt', 4, [[X(3), -2], [X(-16), -10], [X(-30), -11], [sealX, sealZ + 9], [sealX, sealZ]])
+  addStreet(L, 'cobble', 4.4, [[sealX, sealZ - 9], [arena.door.x, arena.door.z]])
+  addPath(L, 'dirt', 3.8, [[X(-5), -52], [X(20), -46], [X(36), -40], [champion.x, champion.z + 6]])
+  if (guild) {
+    const halfway: Point = [(guild.x + X(4)) / 2, (guild.z + 52) / 2 + 4]
+    addPath(L, 'dirt', 3.4, [[X(4), 52], halfway, [guild.x, guild.z]])
   }
-  addStreet(L, 'dirt', 4, [
-    [0, 44],
-    [X(6), 52],
-  ])
+  if (cave) {
+    const halfway: Point = [(cave.x + X(-34)) / 2, (cave.z + 26) / 2]
+    addPath(L, 'dirt', 3.4, [[X(-10), 22], [X(-34), 26], halfway, [0.94 * cave.x, cave.z]])
+  }
+  if (legend) {
+    const halfway: Point = [(champion.x + legend.x) / 2 + X(6), (champion.z + legend.z) / 2]
+    addPath(L, 'dirt', 3, [[champion.x, champion.z - 5], halfway, [legend.x, legend.z + 4]])
+  }
+  addStreet(L, 'dirt', 4, [[0, 44], [X(6), 52]])
   const toLandmark: Point = [0.55 * landmark.x, 0.55 * landmark.z + 8]
   addPath(L, 'dirt', 3.2, [toLandmark, [landmark.x, landmark.z]])
   if (L.region === 0) addPath(L, 'dirt', 3.2, [[-10, 8], toLandmark])
@@ -128,7 +103,7 @@ export function spanBridges(L: Layout): void {
         // two roads side by side share their bridge
         if (L.bridges.some(b => Math.hypot(b.x - crossing.x, b.z - crossing.z) < 10)) continue
         const yaw = headingAt(road.pts, i)
-        L.bridges.push({ ...crossing, yaw, len: body.width + 6, width: road.width + 1 })
+        L.bridges.push({ ...crossing, y: 0, yaw, len: body.width + 6, width: road.width + 1 })
       }
     }
   }

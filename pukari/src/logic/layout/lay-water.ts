@@ -1,6 +1,6 @@
 import { smoothPath } from '../../core/noise.ts'
 import type { Rng } from '../../core/rng.ts'
-import { boxAround } from './boxes.ts'
+import { courseThrough } from './course.ts'
 import type { Lake, Layout, Stream } from './record.ts'
 
 /** Water comes first: everything else is placed around it. */
@@ -67,7 +67,7 @@ function stream(L: Layout, rng: Rng, body: Pick<Stream, 'kind' | 'width' | 'dept
     ],
     4,
   )
-  return { ...body, pts, bb: boxAround(pts) }
+  return { ...body, ...courseThrough(pts) }
 }
 
 function swampLake(L: Layout, rng: Rng): Lake {

@@ -1,7 +1,7 @@
-import type { Point } from '../../core/noise.ts'
 import type { Biome, LandmarkKind, PuzzleKind, ResidentRole } from '../../data/regions.ts'
 import type { VenueKind } from '../../data/towns.ts'
 import type { BiomeConfig, TreeType } from './biomes.ts'
+import type { Course } from './course.ts'
 import { VERTICES } from './grid.ts'
 
 /** Metres from the region's centre: x grows to the east, z to the south. */
@@ -19,23 +19,15 @@ export interface Circle extends Spot {
   r: number
 }
 
-export type Box = [minX: number, maxX: number, minZ: number, maxZ: number]
-
-export interface Road {
-  pts: Point[]
+export interface Road extends Course {
   kind: 'dirt' | 'cobble' | 'boardwalk'
   width: number
-  /** Around the points, without the road's width. */
-  bb: Box
 }
 
-export interface Stream {
+export interface Stream extends Course {
   kind: 'river' | 'lava'
-  pts: Point[]
   width: number
   depth: number
-  /** Around the points, without the stream's width. */
-  bb: Box
 }
 
 export interface Sea {
@@ -117,6 +109,8 @@ export interface Meadow extends Spot {
 }
 
 export interface Bridge extends Spot {
+  /** Top of the planks at both ends, level with the banks; they rise by 0.6 m towards the middle. */
+  y: number
   /** Along the road. */
   yaw: number
   len: number

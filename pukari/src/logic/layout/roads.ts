@@ -1,20 +1,20 @@
-import { distToPolyline, type Polyline, smoothPath } from '../../core/noise.ts'
-import { boxAround, distToBox } from './boxes.ts'
+import { type Polyline, smoothPath } from '../../core/noise.ts'
+import { courseThrough, distToCourse } from './course.ts'
 import type { Layout, Road } from './record.ts'
 
 export function addStreet(L: Layout, kind: Road['kind'], width: number, pts: Polyline): void {
-  L.roads.push({ pts: pts.map(([x, z]) => [x, z]), kind, width, bb: boxAround(pts) })
+  L.roads.push({ kind, width, ...courseThrough(pts.map(([x, z]) => [x, z])) })
 }
 
 /** A road that winds softly through its points. */
 export function addPath(L: Layout, kind: Road['kind'], width: number, pts: Polyline): void {
-  addStreet(L, kind, width, smoothPath(pts, 3))
+  L.roads.push({ kind, width, ...courseThrough(smoothPath(pts, 3)) })
 }
 
 /** Whether the point lies on the road or closer than `pad` metres to its edge. */
 export function roadWithin(road: Road, x: number, z: number, pad: number): boolean {
   const reach = road.width / 2 + pad
-  return distToBox(road.bb, x, z) < reach && distToPolyline(x, z, road.pts) < reach
+  return distToCourse(road, x, z, reach) < reach
 }
 
 /** Whether the point lies on a road, each being `pad` metres wider on both sides. */

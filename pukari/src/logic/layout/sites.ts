@@ -3,66 +3,33 @@ import type { Layout, Spot } from './record.ts'
 import { addBuilding } from './town.ts'
 import { waterDistance } from './water.ts'
 
+type DesignSpot = readonly [x: number, z: number]
 /** Spots for an even region, the best one first. */
-type Candidates = readonly [readonly [x: number, z: number], ...(readonly [x: number, z: number])[]]
+type Candidates = readonly [DesignSpot, ...DesignSpot[]]
 
-const CAMP: Candidates = [
-  [52, 46],
-  [-52, 52],
-  [46, 60],
-  [-46, -64],
-]
-const CAVE: Candidates = [
-  [-114, 34],
-  [-114, -56],
-  [114, -60],
-]
-const SHRINE: Candidates = [
-  [66, -74],
-  [-66, -74],
-  [70, 20],
-]
+// biome-ignore format: one site a line
+const SITES = {
+  camp: [[52, 46], [-52, 52], [46, 60], [-46, -64]],
+  cave: [[-114, 34], [-114, -56], [114, -60]],
+  shrine: [[66, -74], [-66, -74], [70, 20]],
+  landmark: [[48, 18], [-50, 36], [52, 34]],
+} satisfies Record<string, Candidates>
 
+/** Landmarks that don't stand where others do. */
+// biome-ignore format: one landmark a line
 const LANDMARK: Partial<Record<LandmarkKind, Candidates>> = {
-  mill: [
-    [-46, 32],
-    [-40, 52],
-  ],
-  lighthouse: [
-    [58, -16],
-    [56, -2],
-    [-58, 30],
-  ],
-  windmills: [
-    [46, 22],
-    [-50, 34],
-  ],
-  volcano: [
-    [64, -66],
-    [-64, -66],
-  ],
-  bigtree: [
-    [48, 18],
-    [-50, 40],
-  ],
-  frozenlake: [
-    [44, 40],
-    [-44, 40],
-  ],
-  moonarch: [
-    [54, 40],
-    [44, 30],
-  ],
-  suntemple: [
-    [54, 16],
-    [-54, 34],
-  ],
+  mill: [[-46, 32], [-40, 52]],
+  lighthouse: [[58, -16], [56, -2], [-58, 30]],
+  windmills: [[46, 22], [-50, 34]],
+  volcano: [[64, -66], [-64, -66]],
+  bigtree: [[48, 18], [-50, 40]],
+  frozenlake: [[44, 40], [-44, 40]],
+  moonarch: [[54, 40], [44, 30]],
+  suntemple: [[54, 16], [-54, 34]],
 }
-const ANY_LANDMARK: Candidates = [
-  [48, 18],
-  [-50, 36],
-  [52, 34],
-]
+
+/** Where the guild camps unless there is water. */
+export const CAMP: DesignSpot = SITES.camp[0]
 
 const LANDMARK_RADIUS: Partial<Record<LandmarkKind, number>> = {
   volcano: 18,
@@ -79,20 +46,20 @@ const STATION_SITE = 2
 
 export function chooseSites(L: Layout, region: Region): void {
   if (region.guild !== undefined) {
-    L.guild = drySpot(L, CAMP, 14)
+    L.guild = drySpot(L, SITES.camp, 14)
     L.areas.push({ kind: 'guild', ...L.guild, r: 13 })
     if (region.guild === STATION_SITE) {
       const purpose = { label: 'Forschungsstation', enter: 'station' } as const
       addBuilding(L, 'station', L.guild.x, L.guild.z - 18, 0, purpose)
     }
   }
-  if (region.cave) L.cave = { ...drySpot(L, CAVE, 6), name: region.cave }
+  if (region.cave) L.cave = { ...drySpot(L, SITES.cave, 6), name: region.cave }
   if (region.legend) {
-    L.legend = drySpot(L, SHRINE, 8)
+    L.legend = drySpot(L, SITES.shrine, 8)
     L.areas.push({ kind: 'shrine', ...L.legend, r: 6 })
   }
   const { kind, name } = region.landmark
-  L.landmark = { ...drySpot(L, LANDMARK[kind] ?? ANY_LANDMARK, 4), kind, name }
+  L.landmark = { ...drySpot(L, LANDMARK[kind] ?? SITES.landmark, 4), kind, name }
   L.areas.push({ kind: 'landmark', x: L.landmark.x, z: L.landmark.z, r: LANDMARK_RADIUS[kind] ?? 7 })
 }
 

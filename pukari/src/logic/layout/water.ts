@@ -1,5 +1,4 @@
-import { distToPolyline } from '../../core/noise.ts'
-import { distToBox } from './boxes.ts'
+import { distToCourse } from './course.ts'
 import type { Layout, Water } from './record.ts'
 
 type Waters = Pick<Layout, 'water'>
@@ -17,7 +16,7 @@ export function distanceToBody(body: Water, x: number, z: number): number {
   switch (body.kind) {
     case 'river':
     case 'lava':
-      return distToPolyline(x, z, body.pts) - body.width / 2
+      return distToCourse(body, x, z) - body.width / 2
     case 'lake':
     case 'ice': {
       const nx = (x - body.cx) / body.rx
@@ -49,9 +48,9 @@ export function waterWithin(L: Waters, x: number, z: number, reach: number): boo
 }
 
 export function bodyWithin(body: Water, x: number, z: number, reach: number): boolean {
-  const isStream = body.kind === 'river' || body.kind === 'lava'
-  if (isStream && distToBox(body.bb, x, z) - body.width / 2 >= reach) return false
-  return distanceToBody(body, x, z) < reach
+  if (body.kind !== 'river' && body.kind !== 'lava') return distanceToBody(body, x, z) < reach
+  const limit = body.width / 2 + reach
+  return distToCourse(body, x, z, limit) < limit
 }
 
 /** Whether one can fish and swim here: more than 0.6 m inside a lake, river, sea or bay. */

@@ -1,0 +1,180 @@
+import { describe, expect, test } from 'vitest'
+import { createNoise } from '../core/noise.ts'
+import { createRng, hashString } from '../core/rng.ts'
+import { REGIONS } from '../data/regions.ts'
+import { layOut } from './layout/build.ts'
+import {
+  buildLayout,
+  CELL,
+  CELLS,
+  fishingWater,
+  footingAt,
+  grassAt,
+  HALF,
+  heightAt,
+  type Layout,
+  onRoad,
+  type Spot,
+  waterDistance,
+} from './layout.ts'
+import { buildWalkGrid, reachability } from './walkgrid.ts'
+
+const SUMMIT = 16
+const layouts = Array.from({ length: SUMMIT + 1 }, (_, id) => buildLayout(id))
+const [valley, coast] = layouts as [Layout, Layout]
+
+type Goal = [name: string, spot: Spot | undefined, reach?: number]
+
+/** What a player has to reach to see the story through. */
+const mainGoals = (L: Layout): Goal[] => [
+  ...L.buildings.filter(b => b.kind !== 'pavilion').map((b): Goal => [`door of ${b.id}`, b.door]),
+  // the champion stands a little behind the middle
+  ['champion', L.pavilion && { x: L.pavilion.x, z: L.pavilion.z - 1.5 }],
+  ...L.gates.map((gate): Goal => [`${gate.id} gate`, gate]),
+  ['puzzle', L.puzzle],
+]
+
+const sideGoals = (L: Layout): Goal[] => [
+  ...Object.entries(L.spawn).map(([name, spot]): Goal => [`spawn ${name}`, spot]),
+  ...[...L.items, ...L.trainers].map((thing): Goal => [thing.id, thing]),
+  ...L.npcs.flatMap(({ name, schedule }) => schedule.map(({ at }): Goal => [name, at, 1.5])),
+  ...L.signs.map((sign): Goal => [sign.text, sign, 1]),
+  ['reward', L.obstacle?.reward],
+  ['obstacle', L.obstacle, 2],
+  ['chest', L.chest, 1.5],
+  ['star nest', L.nest, 2],
+  ['guild', L.guild && { x: L.guild.x, z: L.guild.z + 3 }],
+  ['shrine', L.legend, 3],
+  ['cave', L.cave, 5],
+  ['healing spring', L.healStation, 2.5],
+]
+
+function unreachable(L: Layout, goals: Goal[]): string[] {
+  const { heal } = L.spawn
+  const reached = reachability(buildWalkGrid(L), heal.x, heal.z)
+  return goals
+    .filter(([, spot, reach = 0]) => spot && !reached(spot.x, spot.z, reach))
+    .map(([name]) => `${L.region}: ${name}`)
+}
+
+describe('a region', () => {
+  test('lets one walk from its healing centre to everything in it', () => {
+    expect(layouts.flatMap(L => unreachable(L, [...mainGoals(L), ...sideGoals(L)]))).toEqual([])
+  })
+
+  test('stays playable whatever the generator draws', () => {
+    const drawn = REGIONS.flatMap(region =>
+      ['a', 'b'].map(seed => layOut(region, createRng(seed + region.id), createNoise(seed + region.id))),
+    )
+    expect(drawn.flatMap(L => unreachable(L, mainGoals(L)))).toEqual([])
+  })
+
+  test('never moves: saves know what lies where', () => {
+    const places = (L: Layout) => {
+      const { cfg, heights, waterDist, ...placed } = L
+      // to the centimetre, since browsers differ in the last digits of a sine; texts may change
+      const numbers = JSON.stringify(placed, (_, value) => {
+        if (typeof value === 'number') return Math.round(value * 100) + 0
+        return typeof value === 'string' ? '' : value
+      })
+      return hashString(numbers)
+    }
+    expect(layouts.map(places)).toMatchInlineSnapshot(`
+      [
+        4173833086,
+        454597884,
+        353044468,
+        565799667,
+        449696216,
+        1874187964,
+        1538936707,
+        681684745,
+        3265306510,
+        576447385,
+        3815638026,
+        3314860891,
+        2561276301,
+        694861038,
+        1390189254,
+        4158562455,
+        3351225005,
+      ]
+    `)
+  })
+
+  test('keeps its lakes in their beds', () => {
+    for (const L of layouts) {
+      if (!L.water.some(body => body.kind === 'lake' || body.kind === 'ice')) continue
+      const banks = L.heights.filter((_, vertex) => L.waterDist[vertex]! > 3 && L.waterDist[vertex]! < 5)
+      expect(Math.min(...banks), `region ${L.region}`).toBeGreaterThan(L.waterLevel)
+    }
+  })
+})
+
+test('odd regions are laid out the other way round', () => {
+  const heal = (L: Layout) => {
+    const { x, z, door } = L.buildings.find(b => b.kind === 'heal')!
+    return [x, z, door.x, L.spawn.heal.x, L.spawn.heal.ry].map(value => +value.toFixed(3))
+  }
+  expect(heal(valley)).toEqual([-21, 18, -14.8, -13.3, 1.571])
+  expect(heal(coast)).toEqual([21, 18, 14.8, 13.3, -1.571])
+})
+
+test('the journey begins in the first region and ends above the last', () => {
+  expect(valley.gates.map(gate => gate.to)).toEqual([1])
+  expect(valley.spawn.start).toEqual({ x: 6, z: 10, ry: -Math.PI / 2 })
+  expect(coast.gates.map(gate => gate.to)).toEqual([0, 2])
+  expect(layouts[15]!.gates.at(-1)).toMatchObject({ to: SUMMIT, label: 'Zum Sternengipfel' })
+  expect(layouts[SUMMIT]!.gates.map(gate => gate.to)).toEqual([15])
+})
+
+test('tall grass leaves out roads and water, but not in the meadow of the first battle', () => {
+  for (const L of layouts) {
+    for (const meadow of L.grass) {
+      for (let angle = 0; angle < 6; angle += 0.3) {
+        const x = meadow.x + 0.8 * meadow.rx * Math.cos(angle)
+        const z = meadow.z + 0.8 * meadow.rz * Math.sin(angle)
+        const cut = onRoad(L, x, z, 0.4) || waterDistance(L, x, z) < 0.8
+        if (meadow.nocut) expect(grassAt(L, x, z)).not.toBeNull()
+        else if (cut) expect(grassAt(L, x, z)).toBeNull()
+      }
+    }
+  }
+  expect(grassAt(valley, valley.plaza.x, valley.plaza.z)).toBeNull()
+})
+
+test('one fishes in rivers, lakes and the sea, not in lava, ice or clouds', () => {
+  const fishable = layouts.map(L =>
+    L.waterDist.some((distance, vertex) => {
+      const x = -HALF + CELL * (vertex % (CELLS + 1))
+      const z = -HALF + CELL * Math.floor(vertex / (CELLS + 1))
+      return distance < -1 && fishingWater(L, x, z)
+    }),
+  )
+  expect(fishable.flatMap((yes, id) => (yes ? [] : [id]))).toEqual([6, 9, 15, SUMMIT])
+  expect(waterDistance({ water: [] }, 0, 0)).toBe(Number.POSITIVE_INFINITY)
+})
+
+test('the ground meets its vertices, runs on between them and beyond the edge', () => {
+  const at = (i: number, j: number) => heightAt(valley, -HALF + CELL * i, -HALF + CELL * j)
+  const vertex = (i: number, j: number) => valley.heights[j * (CELLS + 1) + i]!
+  expect(at(17, 90)).toBeCloseTo(vertex(17, 90), 5)
+  expect(at(17.5, 90.5)).toBeCloseTo((vertex(18, 90) + vertex(17, 91)) / 2, 5)
+  expect(at(CELLS, CELLS)).toBeCloseTo(vertex(CELLS, CELLS), 5)
+  expect(at(CELLS + 9, 40)).toBe(at(CELLS, 40))
+  expect(at(-900, -900)).toBe(vertex(0, 0))
+})
+
+test('bridges, boardwalks and ice carry above the bed of the water', () => {
+  const forest = layouts[4]!
+  const [bridge] = forest.bridges
+  expect(footingAt(forest, bridge!.x, bridge!.z)).toBeGreaterThan(
+    heightAt(forest, bridge!.x, bridge!.z) + 1.5,
+  )
+  expect(footingAt(forest, 0, 16)).toBe(heightAt(forest, 0, 16))
+
+  const snow = layouts[9]!
+  const [ice] = snow.water
+  if (ice?.kind !== 'ice') throw new Error('no frozen lake')
+  expect(footingAt(snow, ice.cx, ice.cz)).toBe(-0.25)
+})
