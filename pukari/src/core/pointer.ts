@@ -1,0 +1,6 @@
+type Queries = { matchMedia?(query: string): { matches: boolean } }
+
+/** Whether the device is mainly steered by fingers. Headless runs and old web views count as steered by a mouse. */
+export function coarsePointer(page: Queries = globalThis): boolean {
+  return page.matchMedia?.('(pointer: coarse)').matches ?? false
+}
