@@ -1,21 +1,24 @@
 /** Tells a player who is already playing that a newer save was loaded. */
+import { element, keyEvents, pointerEvents, raise, shield } from '../shared/elements.ts'
+import { styleDialogs } from './panel/style.ts'
+
+/** Milliseconds. */
 const lifetime = 20_000
 
 export function showReloadNotice(takeOver: () => void): void {
-  const notice = document.createElement('div')
-  notice.style.cssText =
-    'position:fixed;bottom:12px;left:50%;translate:-50%;z-index:2147483600;background:#fff'
-  const button = (text: string, act: () => void) => {
-    const element = document.createElement('button')
-    element.textContent = text
-    element.onclick = act
-    return element
-  }
-  notice.append(
+  styleDialogs()
+  const accept = element('button', { type: 'button' }, 'Jetzt übernehmen')
+  const close = element('button', { type: 'button', className: 'velmora-plain', ariaLabel: 'Schließen' }, '✕')
+  const notice = element(
+    'div',
+    { className: 'velmora-notice', role: 'status' },
     '☁️ Neuerer Spielstand aus Google geladen',
-    button('Jetzt übernehmen', takeOver),
-    button('✕', () => notice.remove()),
+    accept,
+    close,
   )
-  document.body.append(notice)
+  accept.addEventListener('click', takeOver)
+  close.addEventListener('click', () => notice.remove())
+  shield(notice, ...pointerEvents, ...keyEvents)
+  raise(notice)
   setTimeout(() => notice.remove(), lifetime)
 }

@@ -1,30 +1,38 @@
 /** The browser's side of an app pairing: asks for the sign-in that the app is to use. */
+import { element } from '../shared/elements.ts'
+import { googleLogo } from '../shared/google-logo.ts'
+import { styleDialogs } from './panel/style.ts'
 
 /** `confirm` fails with the German text to show. */
 export function showPairOverlay(confirm: () => Promise<void>): void {
-  const overlay = document.createElement('div')
-  overlay.style.cssText = 'position:fixed;inset:0;z-index:2147483600;background:#000c;color:#fff'
-  const title = document.createElement('b')
-  title.textContent = 'App koppeln'
-  const message = document.createElement('p')
-  message.textContent = 'Melde dich mit Google an, um deine Spielstände in der App zu nutzen.'
-  const google = document.createElement('button')
-  google.textContent = 'Mit Google anmelden'
-  google.onclick = async () => {
+  styleDialogs()
+  const title = element('b', { id: 'velmora-pair-title' }, 'App koppeln')
+  const message = element(
+    'p',
+    { role: 'status' },
+    'Melde dich mit Google an, um deine Spielstände in der App zu nutzen.',
+  )
+  const google = element('button', { type: 'button' }, googleLogo('velmora-logo'), 'Mit Google anmelden')
+  const close = element('button', { type: 'button', className: 'velmora-plain' }, 'Schließen')
+  const overlay = element('dialog', { className: 'velmora-pair', autofocus: true, tabIndex: -1 })
+  overlay.setAttribute('aria-labelledby', title.id)
+  overlay.append(element('div', {}, title, message, google, close))
+
+  google.addEventListener('click', async () => {
     google.disabled = true
     message.textContent = 'Einen Moment …'
     try {
       await confirm()
       google.remove()
       message.textContent = 'Fertig! Du kannst jetzt zur App zurückkehren.'
+      close.focus()
     } catch (error) {
       google.disabled = false
       message.textContent = (error as Error).message
     }
-  }
-  const close = document.createElement('button')
-  close.textContent = 'Schließen'
-  close.onclick = () => overlay.remove()
-  overlay.append(title, message, google, close)
+  })
+  close.addEventListener('click', () => overlay.close())
+  overlay.addEventListener('close', () => overlay.remove())
   document.body.append(overlay)
+  overlay.showModal()
 }

@@ -1,62 +1,100 @@
 /** The visible side of the cloud saves: sign-in, state, save and restore. */
+import { element, keyEvents, pointerEvents, scrollEvents, shield, show } from '../shared/elements.ts'
+import { googleLogo } from '../shared/google-logo.ts'
 import type { CloudActions } from './actions.ts'
+import { keepInFreeCorner } from './panel/corner.ts'
+import { createSaveButtons } from './panel/save-buttons.ts'
+import { stylePanel } from './panel/style.ts'
+import { view } from './panel/views.ts'
 import type { CloudState } from './state.ts'
 
 export interface Panel {
   /** Builds what is shown; the page's body exists by then. */
   boot(): void
+  /** Draws the state anew and tells the account menu of it. */
   render(): void
   openPanel(): void
 }
 
 export function createPanel(state: CloudState, actions: CloudActions): Panel {
-  const panel = document.createElement('div')
-
-  const button = (text: string, act: () => void) => {
-    const element = document.createElement('button')
-    element.textContent = text
-    element.onclick = act
-    return element
-  }
-
-  function content(): (Node | string)[] {
-    const user = actions.user()
-    const error = state.lastError && `⚠ ${state.lastError}`
-    if (user) {
-      return [
-        user.displayName || 'Spieler',
-        error || '● Mit Google verbunden',
-        button('Jetzt in Google speichern', actions.saveNow),
-        button('Spielstand mit Google wiederherstellen', actions.restore),
-        button('Älteren Stand wiederherstellen', actions.restoreOlder),
-        button('Abmelden', actions.signOut),
-      ]
-    }
-    const pairing = actions.pairInfo()
-    if (pairing) {
-      const link = document.createElement('a')
-      link.textContent = 'Link im Browser öffnen'
-      link.href = pairing.link
-      link.target = '_blank'
-      link.rel = 'noopener'
-      return [link, button('Abbrechen', actions.cancelPair)]
-    }
-    return [error || state.options.hint, button('Mit Google speichern', actions.signIn)]
-  }
+  const { ui, mount, saveButtons } = state.options
+  const panel = element('section', { className: 'velmora-panel', ariaLabel: 'Spielstand sichern' })
+  const button = element('button', {
+    type: 'button',
+    className: 'velmora-button',
+    ariaLabel: 'Mit Google speichern',
+  })
+  const labels = createSaveButtons(saveButtons, actions, openPanel)
 
   function render(): void {
-    dispatchEvent(new Event('velmora-cloud-state'))
-    panel.replaceChildren(...content())
+    if (ui) {
+      labels.write()
+      show(panel, ...view(state, actions))
+      drawButton()
+    }
+    dispatchEvent(new CustomEvent('velmora-cloud-state', { detail: { error: state.lastError } }))
+  }
+
+  function drawButton(): void {
+    const user = actions.user()
+    const picture = user?.photoURL
+    button.classList.toggle('velmora-on', user !== null)
+    button.ariaExpanded = String(!panel.hidden)
+    show(
+      button,
+      picture
+        ? element('img', { className: 'velmora-face', alt: '', referrerPolicy: 'no-referrer', src: picture })
+        : googleLogo('velmora-logo'),
+    )
+  }
+
+  function openPanel(): void {
+    panel.hidden = false
+    render()
+    panel.scrollIntoView({ block: 'nearest' })
+  }
+
+  function closePanel(): void {
+    panel.hidden = true
+    render()
+  }
+
+  /** The button may stand over any game, so neither may get what is meant for the other. */
+  function float(): void {
+    panel.classList.add('velmora-floating')
+    panel.hidden = true
+    button.dataset['padSkip'] = ''
+    for (const part of [panel, button]) {
+      // a control that took the focus by a click would keep the keys from the game
+      part.addEventListener('mousedown', event => event.preventDefault())
+      shield(part, 'mousedown', ...pointerEvents, ...scrollEvents, ...keyEvents)
+    }
+    button.addEventListener('click', event => {
+      if (!panel.hidden) return closePanel()
+      openPanel()
+      const byKey = event.detail === 0
+      if (byKey) panel.querySelector('button')?.focus()
+    })
+    panel.addEventListener('keydown', event => {
+      if (event.key !== 'Escape') return
+      closePanel()
+      button.focus()
+    })
+    document.body.append(panel, button)
+    keepInFreeCorner(panel, button)
   }
 
   return {
     boot() {
-      if (!state.options.ui) return
-      const mount = state.options.mount && document.querySelector(state.options.mount)
-      ;(mount || document.body).append(panel)
+      if (!ui) return
+      stylePanel()
+      const place = mount && document.querySelector(mount)
+      if (place) place.append(panel)
+      else float()
+      labels.start()
       render()
     },
     render,
-    openPanel: () => panel.scrollIntoView(),
+    openPanel,
   }
 }

@@ -1,0 +1,94 @@
+/** What the panel shows: the connected player, a pairing that runs, or the way in. */
+import type { CloudUser } from '../../shared/account.ts'
+import { element } from '../../shared/elements.ts'
+import { googleLogo } from '../../shared/google-logo.ts'
+import type { CloudActions } from '../actions.ts'
+import type { CloudState } from '../state.ts'
+
+export function view(state: CloudState, actions: CloudActions): Node[] {
+  const user = actions.user()
+  if (user) return connected(user, state, actions)
+  const pairing = actions.pairInfo()
+  return pairing ? pairingView(pairing.link, actions) : signedOut(state, actions)
+}
+
+function connected(user: CloudUser, state: CloudState, actions: CloudActions): Node[] {
+  return [
+    head(user),
+    statusLine(state),
+    button(logo(), 'Jetzt in Google speichern', actions.saveNow),
+    button(logo(), 'Spielstand mit Google wiederherstellen', actions.restore),
+    button(logo(), 'Älteren Stand wiederherstellen', actions.restoreOlder),
+    ...links(state, 'Konto & Übersicht'),
+    button(' ', 'Abmelden', actions.signOut),
+  ]
+}
+
+function head({ displayName, email, photoURL }: CloudUser): Node {
+  const face = element('img', {
+    className: 'velmora-face',
+    alt: '',
+    referrerPolicy: 'no-referrer',
+    src: photoURL,
+  })
+  const name = element('b', {}, displayName || 'Spieler')
+  const who = element('div', {}, name, element('small', {}, email))
+  return element('div', { className: 'velmora-head' }, ...(photoURL ? [face] : []), who)
+}
+
+function statusLine({ lastError, lastOk }: CloudState): Node {
+  if (lastError) return failure(lastError)
+  const line = element('p', { className: 'velmora-good' }, '● Mit Google verbunden')
+  if (lastOk) {
+    const time = new Date(lastOk).toLocaleTimeString('de-DE', { hour: '2-digit', minute: '2-digit' })
+    line.append(' · ', element('span', {}, `zuletzt gesichert ${time}`))
+  }
+  return line
+}
+
+function pairingView(link: string, actions: CloudActions): Node[] {
+  const open = element('a', { className: 'velmora-link', href: link, target: '_blank', rel: 'noopener' })
+  open.append('Link im Browser öffnen')
+  return [
+    element('b', {}, 'App mit Google koppeln'),
+    element(
+      'p',
+      {},
+      'Öffne diesen Link im Browser (auch auf einem anderen Gerät), melde dich mit Google an und komm hierher zurück. Das Fenster erkennt die Kopplung automatisch.',
+    ),
+    open,
+    button('', 'Link kopieren', () => navigator.clipboard.writeText(link).catch(() => {})),
+    button('', 'Abbrechen', actions.cancelPair),
+  ]
+}
+
+function signedOut(state: CloudState, actions: CloudActions): Node[] {
+  return [
+    element('b', {}, 'Spielstand sichern'),
+    state.lastError ? failure(state.lastError) : element('p', {}, state.options.hint),
+    button(logo(), 'Mit Google speichern', actions.signIn),
+    // only a signed-in player has anything to restore
+    button(logo(), 'Spielstand mit Google wiederherstellen', actions.signIn),
+    ...links(state, 'Konto – einmal für alle Spiele'),
+  ]
+}
+
+const failure = (text: string): Node => element('p', { className: 'velmora-bad', role: 'alert' }, `⚠ ${text}`)
+
+function links({ options }: CloudState, account: string): Node[] {
+  if (!options.links) return []
+  const { account: accountPage, bug } = options.links
+  return [
+    button('👤 ', account, () => location.assign(accountPage)),
+    button('🐞 ', 'Fehler melden', () => location.assign(bug)),
+  ]
+}
+
+const logo = () => googleLogo('velmora-logo')
+
+function button(icon: Node | string, text: string, act: () => unknown): HTMLButtonElement {
+  const made = element('button', { type: 'button' }, element('span', {}, text))
+  if (icon) made.prepend(element('span', { className: 'velmora-icon' }, icon))
+  made.addEventListener('click', () => act())
+  return made
+}
