@@ -133,6 +133,8 @@ test('a newer save survives the game that it replaces', async () => {
     await route.fallback()
   })
   await openGame(desktop, { hash: '#stur' })
+  // asked whether to leave, the player would rather stay
+  onDesktop.on('dialog', dialog => dialog.dismiss())
   const takeOver = onDesktop.getByRole('button', { name: 'Jetzt übernehmen' })
   await takeOver.waitFor()
   await write(onDesktop, 'alt, und noch einmal gespeichert')

@@ -31,9 +31,17 @@ export function createLeaving(state: CloudState, store: Store): Leaving {
     },
 
     leave() {
-      // A game's "Really leave?" could keep the page, whose saves nobody takes any more.
-      addEventListener('beforeunload', event => event.stopImmediatePropagation(), { capture: true })
+      silenceQuestions()
       location.reload()
     },
   }
+}
+
+/** A game's "Really leave?" could keep the page, whose saves nobody takes any more. */
+function silenceQuestions(): void {
+  window.onbeforeunload = null
+  Object.defineProperties(BeforeUnloadEvent.prototype, {
+    preventDefault: { value() {} },
+    returnValue: { get: () => '', set() {} },
+  })
 }

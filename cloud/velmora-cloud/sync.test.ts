@@ -164,7 +164,7 @@ describe('while a pass waits for the network', () => {
     portal.before = async action => {
       if (action !== 'saves_put' || storage.getItem('p.1') === 'b') return undefined
       storage.setItem('p.1', 'b')
-      await page.sync.sync(true)
+      page.sync.sync(true)
       return undefined
     }
     await page.sync.sync()

@@ -25,7 +25,10 @@ const backupTries = 3
 const promptTries = 3
 
 export interface Sync {
-  /** One pass. It never fails; `keep` asks for a write that outlives the page, `full` for a fresh read. */
+  /**
+   * One pass. It never fails; `keep` asks for a write that outlives the page, `full` for a fresh read. While
+   * another pass runs, either lets this one follow at once; otherwise it is gathered with later changes.
+   */
   sync(keep?: boolean, full?: boolean): Promise<void>
   /** A pass soon, for all changes until then. */
   queue(): void
@@ -45,7 +48,9 @@ export function createSync(
 ): Sync {
   const { game } = state.options
   let running: Promise<void> | null = null
-  let waiting: { keep: boolean } | null = null
+  let passes = Promise.resolve()
+  /** Asked for while a pass ran. */
+  let waiting: { keep: boolean; full: boolean } | null = null
   let timer: ReturnType<typeof setTimeout> | undefined
   let lastSyncAt = 0
   let lastPull = 0
@@ -54,12 +59,18 @@ export function createSync(
 
   const off = () => !state.options.sync || state.leaving || !identities.wanted()
 
-  async function sync(keep = false, full = false): Promise<void> {
-    if (off()) return
-    if (running) {
-      waiting = { keep: keep || waiting?.keep === true }
-      return
+  function sync(keep = false, full = false): Promise<void> {
+    if (off()) return Promise.resolve()
+    if (!running) {
+      passes = run(keep, full)
+      return passes
     }
+    waiting = { keep: keep || waiting?.keep === true, full: full || waiting?.full === true }
+    return passes
+  }
+
+  /** A pass, and those that have to follow it without a pause. */
+  async function run(keep: boolean, full: boolean): Promise<void> {
     lastSyncAt = Date.now()
     let prompt = false
     await occupy(async () => {
@@ -68,8 +79,8 @@ export function createSync(
     state.render()
     const next = waiting
     waiting = null
-    if (prompt) await sync(keep || next?.keep, true)
-    else if (next?.keep) await sync(true)
+    if (prompt) await sync(keep || next?.keep === true, true)
+    else if (next?.keep || next?.full) await sync(next.keep, next.full)
     else if (next) queue()
   }
 
