@@ -12,7 +12,7 @@ const figureFolder = join(here, 'figures')
 const cacheFolder = join(root, '.cache', 'models')
 
 /** Packages whose output lands in the files. */
-const makers = ['@gltf-transform/core', '@gltf-transform/extensions', 'meshoptimizer']
+const makers = ['@gltf-transform/core', '@gltf-transform/extensions', 'meshoptimizer', 'three']
 
 export interface BuildOptions {
   /** Only these modules of the `figures` folder. */

@@ -1,6 +1,6 @@
 /**
  * Shows figures as players will see them:
- * `tsx build/models/sheet.ts <name …> [--out picture.png] [--clip Walk] [--portrait] [--size 300]`.
+ * `tsx build/models/sheet.ts <name …> [--out picture.png] [--clip Walk] [--portrait] [--hue 28] [--size 300]`.
  */
 import { mkdtemp, readFile, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
@@ -24,18 +24,30 @@ const { values: options, positionals: names } = parseArgs({
     clip: { type: 'string' },
     /** Without clips: one picture a figure, or one figure from all sides. */
     portrait: { type: 'boolean', default: false },
+    /** Shows the evolved form that is told apart by this hue. */
+    hue: { type: 'string' },
     size: { type: 'string' },
   },
 })
 
+interface Found {
+  module: string
+  figure: Figure
+}
+
 /** Which module a figure stands in; most have one of their own name. */
-async function findModules(): Promise<Map<string, { module: string; figure: Figure }>> {
-  const found = new Map<string, { module: string; figure: Figure }>()
+async function findFigures(): Promise<Map<string, Found>> {
+  const found = new Map<string, Found>()
   const modules = await figureModules()
-  const wanted = names.every(name => modules.includes(name)) && names.length > 0 ? names : modules
-  for (const module of wanted) {
-    const figures: Record<string, Figure> = await import(`./figures/${module}.ts`)
-    for (const figure of Object.values(figures)) found.set(figure.name, { module, figure })
+  const needed = names.length > 0 && names.every(name => modules.includes(name)) ? names : modules
+  for (const module of needed) {
+    try {
+      const figures: Record<string, Figure> = await import(`./figures/${module}.ts`)
+      for (const figure of Object.values(figures)) found.set(figure.name, { module, figure })
+    } catch (error) {
+      // somebody may be in the middle of writing it
+      console.warn(`Left out ${module}: ${error instanceof Error ? error.message : error}`)
+    }
   }
   return found
 }
@@ -74,13 +86,18 @@ function picturesOf(file: number, name: string, clips: string[]): Picture[] {
   ]
 }
 
-const found = await findModules()
+const found = await findFigures()
 const shown = names.length > 0 ? names : [...found.keys()]
 const unknown = shown.filter(name => !found.has(name))
 if (unknown.length > 0) {
   console.error(`No figure is called ${unknown.join(' or ')}. There are: ${[...found.keys()].join(', ')}`)
   process.exit(2)
 }
+/** Adventurers find their clips in files of their own. */
+const isAdventurer = ({ figure }: Found) => figure.path.startsWith('nimbrel/characters/')
+const clipFiles = shown.some(name => isAdventurer(found.get(name)!))
+  ? [...found.values()].filter(each => isAdventurer(each) && each.figure.name.startsWith('Rig_'))
+  : []
 
 const folder = await mkdtemp(join(tmpdir(), 'figures-'))
 const executablePath = findBrowser()
@@ -94,19 +111,33 @@ const browser = await chromium.launch({
   ...(executablePath && { executablePath }),
 })
 try {
+  const wanted = [...shown.map(name => found.get(name)!), ...clipFiles]
   const [script] = await Promise.all([
     pageScript(),
-    buildModels(folder, { modules: [...new Set(shown.map(name => found.get(name)!.module))] }),
+    buildModels(folder, { modules: [...new Set(wanted.map(({ module }) => module))] }),
   ])
   const io = new NodeIO().registerExtensions([KHRMeshQuantization])
-  const request: Request = { files: [], pictures: [], columns: 5, size: 300 }
-  for (const [i, name] of shown.entries()) {
-    const { path } = found.get(name)!.figure
+  const open = async ({ path }: Figure) => {
     const bytes = await readFile(join(folder, path))
-    request.files.push(`data:application/octet-stream;base64,${bytes.toString('base64')}`)
-    const root = (
-      path.endsWith('.glb') ? await io.readBinary(bytes) : await io.read(join(folder, path))
-    ).getRoot()
+    const root = (await io.read(join(folder, path))).getRoot()
+    return {
+      bytes,
+      root,
+      address: `data:application/octet-stream;base64,${bytes.toString('base64')}`,
+      clips: root.listAnimations().map(clip => clip.getName()),
+    }
+  }
+  const common = await Promise.all(clipFiles.map(({ figure }) => open(figure)))
+  const request: Request = {
+    files: [],
+    clipFiles: common.map(({ address }) => address),
+    pictures: [],
+    columns: 5,
+    size: 300,
+  }
+  for (const [i, name] of shown.entries()) {
+    const { bytes, root, address, clips } = await open(found.get(name)!.figure)
+    request.files.push(address)
     const triangles = root
       .listMeshes()
       .flatMap(mesh => mesh.listPrimitives())
@@ -114,15 +145,11 @@ try {
     console.log(`${name}: ${Math.ceil(bytes.length / 1024)} KB, ${triangles} triangles`)
     // every figure starts on a row of its own
     if (!options.portrait) while (request.pictures.length % request.columns) request.pictures.push(null)
-    request.pictures.push(
-      ...picturesOf(
-        i,
-        name,
-        root.listAnimations().map(clip => clip.getName()),
-      ),
-    )
+    const shared = isAdventurer(found.get(name)!) ? common.flatMap(file => file.clips) : []
+    request.pictures.push(...picturesOf(i, name, [...clips, ...shared]))
   }
   if (request.pictures.length <= 4) request.columns = Math.ceil(request.pictures.length / 2)
+  if (options.hue) request.hue = Number(options.hue)
   if (options.size) request.size = Number(options.size)
   const page = await browser.newPage()
   page.on('console', message => console.log(message.text()))
@@ -130,7 +157,7 @@ try {
   await page.setContent('<!doctype html>')
   await page.addScriptTag({ content: script })
   const picture = await page.evaluate(
-    wanted => (globalThis as unknown as { draw(request: Request): Promise<string> }).draw(wanted),
+    all => (globalThis as unknown as { draw(request: Request): Promise<string> }).draw(all),
     request,
   )
   await writeFile(options.out, Buffer.from(picture.split(',')[1]!, 'base64'))

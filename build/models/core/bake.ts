@@ -4,7 +4,7 @@ import { pointAt } from './mesh.ts'
 import { type Clip, fullGesture, type Pose } from './pose.ts'
 import { fromTurn, inverse, multiply, type Quat, still, swing, type Turn } from './rotation.ts'
 import type { Joint, Skeleton } from './skeleton.ts'
-import type { Sketch } from './sketch.ts'
+import type { Sketch, Skin } from './sketch.ts'
 import type { Influence } from './skin.ts'
 import { apply, atPlace, chain, compose, type Transform } from './transform.ts'
 import { add, mirrored, radians, scale, subtract, type Vec } from './vector.ts'
@@ -50,14 +50,20 @@ interface Frame {
   sizes: Vec[]
 }
 
+function weightOf(piece: Skin['pieces'][number]): Vec[] {
+  if (piece.kind === 'solid') {
+    const { positions } = piece.mesh
+    return Array.from({ length: positions.length / 3 }, (_, i) => pointAt(positions, i))
+  }
+  return piece.kind === 'drawn' ? [] : [piece.shape.centre]
+}
+
 /** The weight of a loose bone hangs in the middle of its volumes. */
 export function looseOf(sketch: Sketch, { jointOf }: Skeleton): Loose[] {
   const pieces = sketch.skins.flatMap(skin => skin.pieces)
   return sketch.bones.flatMap(bone => {
     if (bone.slack === 0) return []
-    const held = pieces.flatMap(piece =>
-      piece.bone === bone && 'shape' in piece ? [piece.shape.centre] : [],
-    )
+    const held = pieces.flatMap(piece => (piece.bone === bone ? weightOf(piece) : []))
     if (held.length === 0) throw new Error(`${bone.name} has no weight that could swing.`)
     const tip = scale(held.reduce(add), 1 / held.length)
     const left = { joint: jointOf(bone, 1), tip, slack: bone.slack }
@@ -77,11 +83,8 @@ export function standingPoints(meshes: readonly SkinnedMesh[], below: number): S
 const framesPerSecond = { loop: 12, action: 18, calm: 7 }
 
 export function bake(name: string, clip: Clip, rig: Rig): BakedClip {
-  const rate = !clip.isLoop
-    ? framesPerSecond.action
-    : clip.seconds > 1.5
-      ? framesPerSecond.calm
-      : framesPerSecond.loop
+  const usual = clip.isLoop ? (clip.seconds > 1.5 ? 'calm' : 'loop') : 'action'
+  const rate = clip.rate ?? framesPerSecond[usual]
   const steps = Math.max(6, Math.round(clip.seconds * rate))
   const frames = Array.from({ length: steps + 1 }, (_, i) => frameOf(clip.at(i / steps), rig))
   swingLoose(frames, clip, rig)

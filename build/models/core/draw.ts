@@ -256,9 +256,9 @@ export function eye(at: Spot, options: EyeOptions): Drawing[] {
   const layers: Drawing[] = []
   if (iris) {
     layers.push(layer('white', 2, () => oval(rx, ry, 18, [0, 0], tip)))
-    if (iris !== 'black') layers.push(layer(iris, 1, () => oval(px, py, 16, look)))
+    if (iris !== 'black') layers.push(layer(iris, 2, () => oval(px, py, 16, look)))
     const core = iris === 'black' ? 1 : 0.66
-    layers.push(layer('black', 1, () => oval(px * core, py * core, 16, look)))
+    layers.push(layer('black', 2, () => oval(px * core, py * core, 16, look)))
   } else {
     layers.push(layer('black', 2, () => oval(rx, ry, 18, [0, 0], tip)))
   }

@@ -5,7 +5,7 @@ import { type Mesh, mirrorMesh, pointAt } from './mesh.ts'
 import { join, mirror, type Shape } from './shapes.ts'
 import { simplify } from './simplify.ts'
 import { type Skeleton, skeletonOf } from './skeleton.ts'
-import type { Paint, Sketch, Skin, Stain } from './sketch.ts'
+import type { BoneRecord, Paint, Sketch, Skin, Stain } from './sketch.ts'
 import { type Hold, type Influence, skinning } from './skin.ts'
 import { surfaceOf } from './surface.ts'
 import { add, length, scale, subtract, type Vec } from './vector.ts'
@@ -36,18 +36,41 @@ const sides = [1, -1] as const
 export function fleshOut(sketch: Sketch, detail: Detail): Body {
   const skeleton = skeletonOf(sketch)
   const skins = sketch.skins.filter(skin => skin.pieces.length > 0)
-  const extras = skins.map(skin => [...partsOf(skin, skeleton), ...drawingsOf(skin, skeleton)])
-  const spent = extras.flat().reduce((sum, mesh) => sum + mesh.indices.length / 3, 0)
+  const influences = skins.map(skin => holdOf(skin, skeleton, detail.soft))
+  const extras = skins.map((skin, i) => [
+    ...partsOf(skin, skeleton),
+    ...drawingsOf(skin, skeleton, influences[i]!),
+  ])
   const bodies = skins.map(skin => fineBody(skin, detail.cell))
-  const fine = bodies.reduce((sum, body) => sum + (body?.indices.length ?? 0), 0)
-  const left = Math.max(600, detail.triangles - spent)
+  const budgets = budgetsOf(skins, bodies, extras, detail.triangles)
   const meshes = skins.flatMap((skin, i) => {
     const body = bodies[i]
     if (!body) return extras[i]!
-    const share = Math.round((left * body.indices.length) / fine)
-    return [...sorted(skin, simplify(body, share, 0.02), holdOf(skin, skeleton, detail.soft)), ...extras[i]!]
+    const light = simplify(body, budgets[i]!, 0.02)
+    return [...sorted(skin, light, influences[i]!), ...extras[i]!]
   })
   return { skeleton, meshes }
+}
+
+const trianglesOf = (meshes: readonly Mesh[]): number =>
+  meshes.reduce((sum, mesh) => sum + mesh.indices.length / 3, 0)
+
+/** What parts and drawings leave goes to the welded bodies: as much as they ask for, else by their surface. */
+function budgetsOf(
+  skins: readonly Skin[],
+  bodies: readonly (PaintedMesh | null)[],
+  extras: readonly SkinnedMesh[][],
+  triangles: number,
+): number[] {
+  const asked = skins.map((skin, i) => skin.triangles && skin.triangles - trianglesOf(extras[i]!))
+  const sharing = bodies.filter((body, i) => body && asked[i] === undefined) as PaintedMesh[]
+  const given = asked.reduce<number>((sum, each) => sum + (each ?? 0), 0)
+  const left = triangles - trianglesOf(extras.flat()) - given
+  return bodies.map((body, i) => {
+    const budget = asked[i] ?? (left * trianglesOf(body ? [body] : [])) / trianglesOf(sharing)
+    if (body && budget < 60) throw new Error(`Parts and drawings leave no triangles for ${skins[i]!.name}.`)
+    return Math.floor(budget)
+  })
 }
 
 /** A volume and its twin: one shape where they touch, so that neither is melted before the other. */
@@ -138,6 +161,18 @@ function holdOf(skin: Skin, { joints, jointOf }: Skeleton, soft: number): (at: V
 function partsOf(skin: Skin, { jointOf }: Skeleton): SkinnedMesh[] {
   const stains = skin.stains.filter(stain => stain.on)
   return skin.pieces.flatMap(piece => {
+    if (piece.kind === 'solid') {
+      const { mesh, paint, bone, both } = piece
+      return sides.slice(0, both ? 2 : 1).map(side => ({
+        ...(side === 1 ? mesh : mirrorMesh(mesh)),
+        skin: skin.name,
+        paint,
+        influences: Array.from(
+          { length: mesh.positions.length / 3 },
+          () => [[jointOf(bone, side), 1]] as const,
+        ),
+      }))
+    }
     if (piece.kind !== 'part') return []
     const { shape, paint, triangles, bone, both } = piece
     const cell = Math.max(shape.reach / 60, Math.min(shape.reach / 14, shape.thin / 2.5))
@@ -166,14 +201,35 @@ function layerOn(below: readonly Layer[], { positions }: Mesh, side: 1 | -1): La
   return { centre, reach, level: Math.max(-1, ...covered.map(layer => layer.level)) + 1 }
 }
 
-const rigid = (skin: Skin, paint: Paint, mesh: Mesh, joint: number): SkinnedMesh => ({
-  ...mesh,
-  skin: skin.name,
-  paint,
-  influences: Array.from({ length: mesh.positions.length / 3 }, () => [[joint, 1]] as const),
-})
+type InfluenceAt = (at: Vec) => Influence
 
-function drawingsOf(skin: Skin, { jointOf }: Skeleton): SkinnedMesh[] {
+const holdsSkin = (skin: Skin, bone: BoneRecord): boolean =>
+  skin.pieces.some(piece => piece.bone === bone && (piece.kind === 'claim' || piece.kind === 'flesh'))
+
+/**
+ * Drawings move with the skin under them. A bone that has no skin of its own, like an eye's, takes the place of the
+ * bone that it sits on.
+ */
+function followerOf(
+  skin: Skin,
+  bone: BoneRecord,
+  side: 1 | -1,
+  { jointOf }: Skeleton,
+  influenceAt: InfluenceAt,
+): InfluenceAt {
+  if (holdsSkin(skin, bone)) return influenceAt
+  const own = jointOf(bone, side)
+  let host = bone.parent
+  while (host && !holdsSkin(skin, host)) host = host.parent
+  const hosting = host && jointOf(host, side)
+  return at => {
+    const influence = influenceAt(at)
+    const sits = influence.some(([joint]) => joint === hosting)
+    return sits ? influence.map(([joint, weight]) => [joint === hosting ? own : joint, weight]) : [[own, 1]]
+  }
+}
+
+function drawingsOf(skin: Skin, skeleton: Skeleton, influenceAt: InfluenceAt): SkinnedMesh[] {
   const field: Field = fieldOf([
     ...volumesOf(skin),
     ...skin.pieces.flatMap(piece =>
@@ -197,7 +253,12 @@ function drawingsOf(skin: Skin, { jointOf }: Skeleton): SkinnedMesh[] {
       const layer = layerOn(below, flat, side)
       const mesh = layer.level === 0 ? flat : drawing.trace(fields[side], side, layer.level)
       below.push(layer)
-      return rigid(skin, drawing.paint, side === 1 ? mesh : mirrorMesh(mesh), jointOf(bone, side))
+      const placed = side === 1 ? mesh : mirrorMesh(mesh)
+      const follow = followerOf(skin, bone, side, skeleton, influenceAt)
+      const influences = Array.from({ length: placed.positions.length / 3 }, (_, i) =>
+        follow(pointAt(placed.positions, i)),
+      )
+      return { ...placed, skin: skin.name, paint: drawing.paint, influences }
     })
   })
 }

@@ -3,16 +3,9 @@
  * `leg`, `foreleg`, `wing`, `ear` with their lower parts `arm2`, `leg2`, `foreleg2`, `wing2`, and the row `tail`,
  * `tail2` … The game itself adds the lunge, the hop, the full turn and the fall, so actions stay in place.
  */
+import { actions, type Manner } from './actions.ts'
+import { blink, breathe, squash } from './expressions.ts'
 import { act, along, type Clip, type ClipSet, loop, onTop, type Pose, sway } from './pose.ts'
-
-export interface Manner {
-  /** Steps, wingbeats and breath against the usual. */
-  tempo?: number
-  /** How far limbs swing against the usual. */
-  swing?: number
-  /** Squash and sway against the usual: above 1 for the soft and heavy. */
-  weight?: number
-}
 
 const turn = 2 * Math.PI
 /** 0 to 1 and back while `moment` runs through the first half, else 0. */
@@ -20,25 +13,6 @@ const rise = (moment: number) => Math.max(0, Math.sin(turn * moment))
 
 const tailWag = (moment: number, reach: number, times = 1): Pose =>
   along('tail', 6, i => [0, sway(moment, reach, i * 0.12, times), 0])
-
-const breathe = (moment: number, amount: number): Pose => {
-  const breath = sway(moment, amount)
-  return {
-    body: { size: [1 + breath * 0.7, 1 + breath, 1 + breath * 0.7] },
-    head: { size: [1 - breath * 0.7, 1 - breath, 1 - breath * 0.7] },
-  }
-}
-
-/** Flattens what springs upward and keeps its volume. */
-const squash = (amount: number): Pose => ({
-  root: { size: [1 + amount * 0.5, 1 - amount, 1 + amount * 0.5] },
-})
-
-/** How far open the eyes are, 0 to 1. */
-const eyes = (open: number): Pose => ({ eye: { size: [1 + (1 - open) * 0.12, Math.max(0.1, open), 1] } })
-const blink = (moment: number): Pose => eyes(Math.abs(moment - 0.62) < 0.04 ? 0.1 : 1)
-/** How far the mouth opens against its drawn shape. */
-const mouth = (open: number): Pose => ({ mouth: { size: [1 + (open - 1) * 0.4, open, 1] } })
 
 function idle({ tempo = 1, weight = 1 }: Manner): Clip {
   return loop(2.6 / tempo, at =>
@@ -79,7 +53,7 @@ export function biped(manner: Manner = {}): ClipSet {
       const side = Math.sin(turn * at)
       const press = Math.cos(2 * turn * at)
       return onTop(onTop(legs(at, 30 * swing, 0.035), squash(0.03 * weight * press)), {
-        body: { turn: [4, 7 * swing * Math.cos(turn * at), 5 * weight * side] },
+        body: [4, 7 * swing * Math.cos(turn * at), 5 * weight * side],
         head: [-2 + 2 * press, -5 * swing * Math.cos(turn * at), -4 * weight * side],
         armL: [26 * swing * Math.cos(turn * at), 0, 0],
         armR: [-26 * swing * Math.cos(turn * at), 0, 0],
@@ -90,7 +64,7 @@ export function biped(manner: Manner = {}): ClipSet {
       const press = Math.cos(2 * turn * (at + 0.06))
       return onTop(onTop(legs(at, 48 * swing, 0.06), squash(0.05 * weight * press)), {
         root: { move: [0, 0.05 * Math.max(0, -press), 0] },
-        body: { turn: [15, 9 * swing * Math.cos(turn * at), 3 * weight * Math.sin(turn * at)] },
+        body: [15, 9 * swing * Math.cos(turn * at), 3 * weight * Math.sin(turn * at)],
         head: [-10 + 3 * press, -7 * swing * Math.cos(turn * at), 0],
         armL: [-20 + 45 * swing * Math.cos(turn * at), 0, 12],
         armR: [-20 - 45 * swing * Math.cos(turn * at), 0, -12],
@@ -110,7 +84,7 @@ export function quadruped(manner: Manner = {}): ClipSet {
       const press = Math.cos(2 * turn * at)
       const gait = { ...legs(at, 26 * swing, 0.03), ...legs(at, 26 * swing, 0.03, ['foreleg'], 0.45) }
       return onTop(onTop(gait, squash(0.025 * weight * press)), {
-        body: { turn: [1.5 * press, 4 * swing * Math.cos(turn * at), 4 * weight * Math.sin(turn * at)] },
+        body: [1.5 * press, 4 * swing * Math.cos(turn * at), 4 * weight * Math.sin(turn * at)],
         head: [3 * press, -3 * swing * Math.cos(turn * at), -4 * weight * Math.sin(turn * at)],
         ...along('tail', 6, i => [0, 12 * Math.sin(turn * (at - i * 0.1)), 0]),
       })
@@ -159,7 +133,6 @@ export function hopper(manner: Manner = {}): ClipSet {
   const { tempo = 1, swing = 1, weight = 1 } = manner
   const hop = (seconds: number, height: number, lean: number) =>
     loop(seconds / tempo, at => {
-      const air = Math.max(0, Math.sin(turn * (at - 0.25) * 0.75 + 0.2))
       const isUp = at > 0.2 && at < 0.87
       const lift = isUp ? Math.sin(((at - 0.2) / 0.67) * Math.PI) : 0
       const press =
@@ -174,7 +147,7 @@ export function hopper(manner: Manner = {}): ClipSet {
         head: [-lean * lift, 0, 0],
         leg: [40 * swing * lift, 0, 0],
         foreleg: [-35 * swing * lift, 0, 0],
-        arm: [-20 * air, 0, 35 * swing * lift],
+        arm: [-20 * lift, 0, 35 * swing * lift],
         ear: [25 * swing * lift, 0, 0],
         ...along('tail', 6, () => [12 * lift, 0, 0]),
       })
@@ -191,8 +164,8 @@ export function hopper(manner: Manner = {}): ClipSet {
 export function hoverer(manner: Manner & { height?: number; beats?: number } = {}): ClipSet {
   const { tempo = 1, swing = 1, weight = 1, height = 0.2, beats = 4 } = manner
   const flap = (at: number, times: number, reach: number): Pose => ({
-    wing: [0, 0, reach * Math.cos(turn * at * times)],
-    wing2: [0, 0, reach * 0.6 * Math.cos(turn * (at * times - 0.18))],
+    wing: [0, 0, sway(at, reach, 0, times)],
+    wing2: [0, 0, sway(at, reach * 0.6, 0.18, times)],
   })
   const afloat = (clip: Clip): Clip => ({
     ...clip,
@@ -200,17 +173,21 @@ export function hoverer(manner: Manner & { height?: number; beats?: number } = {
   })
   const { Punch, Death, ...rest } = actions(manner)
   return {
-    Flying_Idle: loop(2.4 / tempo, at =>
-      onTop(onTop(breathe(at, 0.02 * weight), flap(at, beats, 28 * swing)), {
-        ...blink(at),
-        root: { move: [0, height + sway(at, 0.035), 0] },
-        body: [sway(at, 3, 0.25), 0, sway(at, 2.5)],
-        head: [sway(at, 2, 0.1), sway(at, 4), 0],
-        arm: [0, 0, sway(at, 7, 0.1)],
-        fin: [0, sway(at, 14, 0, 2), 0],
-        ...along('tail', 6, i => [sway(at, 4, i * 0.1), sway(at, 12, i * 0.12, 2), 0]),
-      }),
-    ),
+    Flying_Idle: {
+      ...loop(2.4 / tempo, at =>
+        onTop(onTop(breathe(at, 0.02 * weight), flap(at, beats, 28 * swing)), {
+          ...blink(at),
+          root: { move: [0, height + sway(at, 0.035), 0] },
+          body: [sway(at, 3, 0.25), 0, sway(at, 2.5)],
+          head: [sway(at, 2, 0.1), sway(at, 4), 0],
+          arm: [0, 0, sway(at, 7, 0.1)],
+          fin: [0, sway(at, 14, 0, 2), 0],
+          ...along('tail', 6, i => [sway(at, 4, i * 0.1), sway(at, 12, i * 0.12, 2), 0]),
+        }),
+      ),
+      // eight keys a wingbeat
+      rate: (8 * beats * tempo) / 2.4,
+    },
     Fast_Flying: loop(0.6 / tempo, at =>
       onTop(flap(at, Math.max(1, Math.round(beats / 2)), 40 * swing), {
         root: { move: [0, height + 0.03 * Math.sin(turn * at), 0] },
@@ -243,192 +220,5 @@ export function hoverer(manner: Manner & { height?: number; beats?: number } = {
       at: at =>
         onTop(Death!.at(at), { root: { move: [0, height * (1 - at * at), 0] }, wing: [0, 0, -50 * at] }),
     },
-  }
-}
-
-/** What everybody does in place. */
-function actions({ swing = 1, weight = 1 }: Manner): ClipSet {
-  return {
-    Punch: act(0.55, [
-      [
-        0.28,
-        {
-          ...squash(0.07 * weight),
-          body: [-6, -28 * swing, 0],
-          head: [0, 18, 0],
-          armR: [35, 0, -25],
-          armL: [-35, 0, 10],
-        },
-      ],
-      [
-        0.48,
-        {
-          ...mouth(1.5),
-          body: [10, 34 * swing, 0],
-          head: [-4, -24, 0],
-          armR: [-100, 20, -6],
-          armL: [35, 0, 18],
-          ear: [-12, 0, 0],
-        },
-      ],
-      [0.66, { body: [6, 24 * swing, 0], head: [0, -16, 0], armR: [-70, 15, -4], armL: [20, 0, 12] }],
-    ]),
-    Weapon: act(0.6, [
-      [
-        0.28,
-        {
-          ...squash(0.14 * weight),
-          body: [14, 0, 0],
-          head: [10, 0, 0],
-          arm: [-20, 0, -8],
-          wing: [0, 0, -25],
-          foreleg: [8, 0, 0],
-        },
-      ],
-      [
-        0.52,
-        {
-          ...squash(-0.1 * weight),
-          ...mouth(1.7),
-          body: [-14, 0, 0],
-          head: [-16, 0, 0],
-          arm: [-60, 0, 95 * swing],
-          wing: [0, 0, 50],
-          ear: [0, 0, 14],
-          foreleg: [-22, 0, 0],
-          ...along('tail', 6, () => [10, 0, 0]),
-        },
-      ],
-      [
-        0.74,
-        {
-          body: [-8, 0, 0],
-          head: [-8, 0, 0],
-          arm: [-40, 0, 70 * swing],
-          wing: [0, 0, 20],
-          foreleg: [-10, 0, 0],
-        },
-      ],
-    ]),
-    Jump: act(0.6, [
-      [
-        0.22,
-        { ...squash(0.18 * weight), body: [10, 0, 0], head: [-6, 0, 0], arm: [30, 0, 0], wing: [0, 0, -20] },
-      ],
-      [
-        0.5,
-        {
-          ...squash(-0.12 * weight),
-          root: { move: [0, 0.1, 0], size: [1 - 0.06 * weight, 1 + 0.12 * weight, 1 - 0.06 * weight] },
-          head: [-12, 0, 0],
-          arm: [-30, 0, 110 * swing],
-          leg: [14, 0, 6],
-          foreleg: [-30, 0, 0],
-          wing: [0, 0, 45],
-        },
-      ],
-      [0.82, { ...squash(0.12 * weight), head: [6, 0, 0], arm: [0, 0, 25] }],
-    ]),
-    HitReact: act(0.5, [
-      [
-        0.22,
-        {
-          ...squash(0.12 * weight),
-          ...eyes(0.14),
-          ...mouth(1.4),
-          body: [-20, 14, 6],
-          head: [-16, 16, -8],
-          arm: [-45, 0, 40 * swing],
-          ear: [-20, 0, -14],
-          foreleg: [-18, 0, 0],
-          wing: [0, 0, 30],
-        },
-      ],
-      [0.5, { body: [-8, -6, -4], head: [8, -10, 6], arm: [-15, 0, 16], ear: [8, 0, 6] }],
-    ]),
-    Death: {
-      ...act(0.75, [
-        [0.3, { ...eyes(0.5), body: [-10, 8, 0], head: [-18, 10, 6], arm: [-20, 0, 30] }],
-        [
-          1,
-          {
-            ...squash(0.1 * weight),
-            ...eyes(0.1),
-            ...mouth(0.7),
-            body: [12, 6, 5],
-            head: [30, 12, 10],
-            arm: [-14, 0, 4],
-            leg: [-16, 0, 14],
-            foreleg: [-24, 0, 12],
-            ear: [26, 0, -26],
-            wing: [0, 0, -30],
-            ...along('tail', 6, () => [-10, 6, 0]),
-          },
-        ],
-      ]),
-      isLimp: true,
-    },
-    Dance: act(0.6, [
-      [
-        0.18,
-        {
-          ...squash(0.1 * weight),
-          body: [0, 12, 14],
-          head: [0, 0, 12],
-          armL: [-20, 0, 100 * swing],
-          armR: [-20, 0, -35],
-          wing: [0, 0, 35],
-        },
-      ],
-      [
-        0.42,
-        {
-          ...eyes(0.45),
-          ...mouth(1.5),
-          root: { move: [0, 0.05, 0] },
-          head: [-8, 0, 0],
-          arm: [-20, 0, 80 * swing],
-          wing: [0, 0, -20],
-        },
-      ],
-      [
-        0.66,
-        {
-          ...squash(0.1 * weight),
-          body: [0, -12, -14],
-          head: [0, 0, -12],
-          armL: [-20, 0, 35],
-          armR: [-20, 0, -100 * swing],
-          wing: [0, 0, 35],
-        },
-      ],
-      [0.85, { head: [-4, 0, 0], arm: [-8, 0, 30], wing: [0, 0, 5] }],
-    ]),
-    No: act(0.6, [
-      [
-        0.16,
-        {
-          ...eyes(0.3),
-          ...mouth(1.8),
-          body: [-6, 6, 0],
-          head: [-12, 24, 0],
-          arm: [0, 0, 14],
-          ear: [0, 0, 8],
-        },
-      ],
-      [
-        0.4,
-        {
-          ...eyes(0.3),
-          ...mouth(1.8),
-          body: [-4, -6, 0],
-          head: [-8, -24, 0],
-          arm: [0, 0, 20],
-          ear: [0, 0, 8],
-        },
-      ],
-      [0.64, { body: [0, 5, 0], head: [-4, 18, 0], arm: [0, 0, 12] }],
-      [0.84, { head: [0, -8, 0] }],
-    ]),
   }
 }

@@ -19,6 +19,8 @@ export interface Clip {
   /** The pose at a moment from 0 to 1. */
   at(moment: number): Pose
   isLoop: boolean
+  /** Key frames a second, where the usual few miss quick beats. */
+  rate?: number
   /** Keeps everything above the ground and not just the feet, as when a body slumps. */
   isLimp?: boolean
 }
@@ -104,8 +106,12 @@ export function act(seconds: number, poses: readonly (readonly [moment: number, 
   }
 }
 
-/** Adds something of a figure's own to a clip. */
-export const spiced = (clip: Clip, spice: (moment: number) => Pose): Clip => ({
-  ...clip,
-  at: moment => onTop(clip.at(moment), spice(moment)),
-})
+/** Adds something of a figure's own to some of its clips. */
+export function spice(clips: ClipSet, extras: Record<string, (moment: number) => Pose>): ClipSet {
+  const spiced = Object.entries(extras).map(([name, extra]): [string, Clip] => {
+    const clip = clips[name]
+    if (!clip) throw new Error(`There is no clip ${name} to spice.`)
+    return [name, { ...clip, at: moment => onTop(clip.at(moment), extra(moment)) }]
+  })
+  return { ...clips, ...Object.fromEntries(spiced) }
+}

@@ -151,6 +151,17 @@ export function plate(
   })
 }
 
+/** Everything that lies in front of an outline, for stains with a shape: stripes, hearts, inner ears. */
+export function stencil(
+  outline: readonly (readonly [x: number, y: number])[],
+  { at, turn, corners = false }: Pick<PlateOptions, 'at' | 'turn' | 'corners'>,
+): Shape {
+  const points = corners ? outline : curve(outline, 5, true)
+  return placed(at, turn, { reach: Infinity, thin: Infinity }, (x, y, z) =>
+    Math.max(outlineDistance(points, x, y), -z),
+  )
+}
+
 function outlineDistance(points: readonly (readonly [number, number])[], x: number, y: number): number {
   let nearest = Infinity
   let inside = false
@@ -194,6 +205,28 @@ export function within(shape: Shape, other: Shape, melt = 0): Shape {
   return {
     ...(shape.reach < other.reach ? shape : other),
     distance: (x, y, z) => -meld(-shape.distance(x, y, z), -other.distance(x, y, z), melt),
+  }
+}
+
+/**
+ * Ribs and grooves round the upright axis through the shape's middle: folds of cloth, cactus, pumpkin; on a `half`, a
+ * wavy edge. `fade` lets them grow from one height to another.
+ */
+export function fluted(
+  shape: Shape,
+  ribs: number,
+  depth: number,
+  [from, to]: readonly [from: number, to: number] = [0, 0],
+): Shape {
+  const [cx, , cz] = shape.centre
+  return {
+    ...shape,
+    reach: shape.reach + depth,
+    distance(x, y, z) {
+      const wave = Math.cos(Math.atan2(x - cx, z - cz) * ribs)
+      const share = from === to ? 1 : clamp((y - from) / (to - from))
+      return shape.distance(x, y, z) - wave * depth * share
+    },
   }
 }
 

@@ -4,6 +4,7 @@
  * figure's left (+x) and mirrored on its right.
  */
 import { type Drawing, type EyeOptions, eye } from './draw.ts'
+import type { Mesh } from './mesh.ts'
 import type { Turn } from './rotation.ts'
 import { type Knot, type Shape, tube } from './shapes.ts'
 import type { Vec } from './vector.ts'
@@ -53,6 +54,12 @@ export interface Part extends Placed {
   paint: Paint
   triangles: number
 }
+/** A finished mesh, used as it is. */
+export interface Solid extends Placed {
+  kind: 'solid'
+  mesh: Mesh
+  paint: Paint
+}
 export interface Drawn extends Placed {
   kind: 'drawn'
   drawing: Drawing
@@ -69,7 +76,9 @@ export interface Stain {
 /** One welded skin with all that lies on it. */
 export interface Skin {
   name: string
-  pieces: (Flesh | Claim | Part | Drawn)[]
+  /** Its own budget; without one it shares what the others leave. */
+  triangles?: number
+  pieces: (Flesh | Claim | Part | Solid | Drawn)[]
   stains: Stain[]
 }
 
@@ -89,9 +98,10 @@ export class Sketch {
   }
 
   /** Everything made inside `model` becomes a mesh of its own, welded only within itself. */
-  mesh(name: string, model: () => void): void {
+  mesh(name: string, model: () => void, triangles?: number): void {
     const outer = this.#skin
     this.#skin = this.skins.find(skin => skin.name === name) ?? this.#open(name)
+    if (triangles) this.#skin.triangles = triangles
     model()
     this.#skin = outer
   }
@@ -178,6 +188,11 @@ export class Bone {
     return this.#hang({ kind: 'part', shape, paint, triangles })
   }
 
+  /** A thing with edges, from `solids.ts`. */
+  solid(mesh: Mesh, paint: Paint = 'main'): this {
+    return this.#hang({ kind: 'solid', mesh, paint })
+  }
+
   /** Lets the skin inside the shape follow this bone, as if the shape were one of its volumes. */
   hold(shape: Shape): this {
     return this.#hang({ kind: 'claim', shape })
@@ -214,7 +229,7 @@ export class Bone {
     return bones
   }
 
-  #hang(piece: DistributedOmit<Flesh | Claim | Part | Drawn, keyof Placed>): this {
+  #hang(piece: DistributedOmit<Flesh | Claim | Part | Solid | Drawn, keyof Placed>): this {
     this.sketch.skin.pieces.push({ ...piece, bone: this.record, both: this.twofold })
     return this
   }

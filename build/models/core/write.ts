@@ -10,9 +10,10 @@ import {
 import { KHRMeshQuantization } from '@gltf-transform/extensions'
 import { type BakedClip, offsetOf, restTurn } from './bake.ts'
 import type { Mesh } from './mesh.ts'
+import { inverse, rotate } from './rotation.ts'
 import type { Joint } from './skeleton.ts'
 import type { Influence } from './skin.ts'
-import { add, type Vec } from './vector.ts'
+import { add, scale, type Vec } from './vector.ts'
 
 export interface NamedMesh extends Mesh {
   name: string
@@ -162,9 +163,14 @@ function addMeshes(
 
 const bindMatrix =
   (shift: Vec) =>
-  ({ at }: Joint): number[] => {
-    const [x, y, z] = add(at, shift)
-    return [1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, -x, -y, -z, 1]
+  (joint: Joint): number[] => {
+    const back = inverse(restTurn(joint))
+    const columns = [
+      [1, 0, 0],
+      [0, 1, 0],
+      [0, 0, 1],
+    ].map(axis => [...rotate(back, axis as unknown as Vec), 0])
+    return [...columns.flat(), ...rotate(back, scale(add(joint.at, shift), -1)), 1]
   }
 
 /** Bytes that add up to exactly 255 a point, as the format asks. */
@@ -230,3 +236,15 @@ function isStill(
 
 export const toBinary = (doc: Document): Promise<Uint8Array> =>
   new NodeIO().registerExtensions([KHRMeshQuantization]).writeBinary(doc)
+
+/** One text file with all data inside. */
+export async function toText(doc: Document): Promise<Uint8Array> {
+  const { json, resources } = await new NodeIO().writeJSON(doc, {})
+  for (const entry of [...(json.buffers ?? []), ...(json.images ?? [])]) {
+    const bytes = entry.uri && resources[entry.uri]
+    if (!bytes) continue
+    const type = 'mimeType' in entry ? entry.mimeType : 'application/octet-stream'
+    entry.uri = `data:${type};base64,${Buffer.from(bytes).toString('base64')}`
+  }
+  return Buffer.from(JSON.stringify(json))
+}

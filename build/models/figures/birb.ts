@@ -1,54 +1,61 @@
 import { creature } from '../core/creature.ts'
 import { spot } from '../core/draw.ts'
 import { biped } from '../core/moves.ts'
-import { ball, plate, ring, tube } from '../core/shapes.ts'
+import { spice, sway } from '../core/pose.ts'
+import { ball, half, plate, ring, tube, within } from '../core/shapes.ts'
 
-/** A round bird that hears every radio wave: its ear feathers have grown into headphones. */
-export const birb = creature(
-  'birb',
-  { paints: { gold: 0xffc62a }, clips: biped({ tempo: 1.25, weight: 1.2 }), soft: 0.12 },
-  figure => {
-    const body = figure.bone('body', [0, 0.24, 0])
-    body.add(ball([0, 0.4, 0], [0.33, 0.3, 0.31]))
-    const head = body.bone('head', [0, 0.5, 0])
-    head.add(ball([0, 0.64, 0.02], [0.27, 0.25, 0.26]), { melt: 0.15 })
+const bolt = [
+  [0.05, 0.13],
+  [-0.05, 0.005],
+  [-0.005, 0.005],
+  [-0.04, -0.1],
+  [0.06, 0.045],
+  [0.012, 0.045],
+] as const
 
-    const crest = head.bone('crest', [0, 0.86, 0]).loose(0.4)
-    crest.add(tube([0, 0.86, 0.02, 0.045], [0, 0.95, 0.0, 0.03], [0, 1, -0.05, 0.012]), { melt: 0.05 })
+// two nods a breath, whatever is on
+const groove = spice(biped({ tempo: 1.25, weight: 1.2 }), {
+  Idle: at => ({ head: [sway(at, 6, 0, 2), 0, sway(at, 4)], body: [0, 0, sway(at, 3)] }),
+})
 
-    const beak = head.bone('mouth', [0, 0.6, 0.26])
-    beak.part(tube([0, 0.61, 0.24, 0.065], [0, 0.59, 0.36, 0.02]), 'gold')
+/** Hears every radio wave: its headphones are never off, and the crest is a good aerial. */
+export const birb = creature('birb', { paints: { gold: 0xffc01e }, clips: groove, soft: 0.12 }, figure => {
+  const body = figure.bone('body', [0, 0.2, 0])
+  body.add(ball([0, 0.35, 0], [0.33, 0.28, 0.31]))
+  const head = body.bone('head', [0, 0.46, 0])
+  head.add(ball([0, 0.6, 0.02], [0.29, 0.26, 0.27]), { melt: 0.15 })
 
-    const wing = body.both.bone('arm', [0.28, 0.5, 0]).loose(0.15)
-    wing.add(ball([0.335, 0.38, -0.01], [0.055, 0.17, 0.13], [0, 0, 12]), { melt: 0.03 })
+  const crest = head.bone('crest', [0, 0.84, 0]).loose(0.4)
+  crest.part(
+    plate(bolt, { at: [0.01, 0.97, 0.01], thick: 0.045, corners: true, turn: [-8, 0, 0] }),
+    'gold',
+    120,
+  )
 
-    body
-      .bone('tail', [0, 0.3, -0.26])
-      .loose(0.3)
-      .add(
-        plate(
-          [
-            [0.06, 0.14],
-            [0.1, 0],
-            [0.05, -0.08],
-            [-0.05, -0.08],
-            [-0.1, 0],
-            [-0.06, 0.14],
-          ],
-          { at: [0, 0.34, -0.36], thick: 0.05, turn: [-60, 0, 0] },
-        ),
-        { melt: 0.05 },
-      )
-    const leg = body.both.bone('leg', [0.1, 0.16, 0.02])
-    leg.part(tube([0.1, 0.16, 0.02, 0.024], [0.1, 0.03, 0.02, 0.024]), 'gold')
-    for (const x of [0.06, 0.1, 0.145])
-      leg.part(tube([0.1, 0.024, 0.02, 0.024], [x, 0.022, 0.11, 0.022]), 'gold')
+  const beak = head.bone('mouth', [0, 0.56, 0.27])
+  beak.part(tube([0, 0.575, 0.25, 0.072], [0, 0.565, 0.35, 0.042], [0, 0.545, 0.4, 0.016]), 'gold', 160)
 
-    head.both.part(ring([0.265, 0.66, 0.02], 0.05, 0.035, [0, 0, 90]), 'gold')
-    head.part(ring([0, 0.66, 0.02], [0.29, 0.27], 0.02, [90, 0, 0]), 'black', 300)
+  const wing = body.both.bone('arm', [0.3, 0.46, 0]).loose(0.15)
+  wing.add(ball([0.345, 0.34, -0.01], [0.05, 0.17, 0.13], [0, 0, 14]), { melt: 0.03 })
+  figure.both.stain('gold', ball([0.42, 0.2, -0.01], 0.095))
 
-    figure.stain('white', ball([0, 0.3, 0.3], [0.24, 0.22, 0.2]))
-    head.eyes([0.115, 0.68], { size: [0.062, 0.076] })
-    head.both.draw(spot('gold', [0.19, 0.58], [0.035, 0.022]))
-  },
-)
+  const tail = body.bone('tail', [0, 0.28, -0.27]).loose(0.3)
+  for (const x of [-0.05, 0, 0.05]) {
+    tail.add(tube([x * 0.5, 0.3, -0.26, 0.05], [x * 1.7, 0.38, -0.41, 0.036]), { melt: 0.02 })
+  }
+
+  const leg = body.both.bone('leg', [0.1, 0.13, 0.02])
+  leg.part(tube([0.1, 0.14, 0.02, 0.026], [0.1, 0.03, 0.02, 0.026]), 'gold', 50)
+  for (const x of [0.05, 0.1, 0.155]) {
+    leg.part(tube([0.1, 0.026, 0.01, 0.026], [x, 0.024, 0.11, 0.025]), 'gold', 50)
+  }
+
+  head.both.part(ball([0.3, 0.62, 0.02], [0.045, 0.085, 0.085]), 'gold', 130)
+  head.both.part(ball([0.325, 0.62, 0.02], [0.035, 0.055, 0.055]), 'black', 80)
+  const band = ring([0, 0.6, 0.02], [0.305, 0.27], 0.026, [90, 0, 0])
+  head.part(within(band, half([0, 0.6, 0], [0, 1, 0])), 'black', 260)
+
+  figure.stain('white', ball([0, 0.26, 0.28], [0.24, 0.22, 0.24]))
+  head.eyes([0.125, 0.65], { size: [0.068, 0.084] })
+  head.both.draw(spot('gold', [0.205, 0.55], [0.038, 0.023]))
+})

@@ -61,12 +61,10 @@ export const dragon = creature(
       [-0.04, -0.03],
       [-0.09, 0.01],
     ] as const
-    tail
-      .at(-1)!
-      .add(plate(leaf, { at: [0.055, 0.28, -0.52], thick: 0.05, turn: [-8, 0, -6] }), {
-        paint: 'gold',
-        melt: 0.02,
-      })
+    tail.at(-1)!.add(plate(leaf, { at: [0.055, 0.28, -0.52], thick: 0.05, turn: [-8, 0, -6] }), {
+      paint: 'gold',
+      melt: 0.02,
+    })
 
     const wing = body.both.bone('wing', [0.08, 0.42, -0.11]).loose(0.15)
     const skin = [

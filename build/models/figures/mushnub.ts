@@ -12,9 +12,11 @@ export const mushnub = creature(
     body.add(tube([0, 0.19, 0, 0.2], [0, 0.42, 0, 0.17]), { paint: 'stem' })
     const head = body.bone('head', [0, 0.3, 0])
     head.hold(ball([0, 0.42, 0], 0.2))
-    const cap = head.bone('cap', [0, 0.46, 0]).loose(0.12)
-    cap.add(within(ball([0, 0.44, 0], [0.4, 0.37, 0.4]), half([0, 0.47, 0], [0, 1, 0]), 0.05), { melt: 0 })
-    cap.add(ring([0, 0.47, 0], 0.335, 0.065), { melt: 0.06 })
+    const cap = head.bone('cap', [0, 0.48, 0]).loose(0.12)
+    cap.add(within(ball([0, 0.46, -0.01], [0.4, 0.35, 0.4]), half([0, 0.49, 0], [0, 1, 0]), 0.05), {
+      melt: 0,
+    })
+    cap.add(ring([0, 0.49, -0.01], 0.335, 0.065), { melt: 0.06 })
 
     const arm = body.both.bone('arm', [0.17, 0.3, 0.06])
     arm.add(tube([0.16, 0.29, 0.06, 0.045], [0.23, 0.25, 0.12, 0.045], [0.21, 0.28, 0.18, 0.042]), {

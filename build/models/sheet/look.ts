@@ -7,6 +7,7 @@ import {
   type Mesh,
   MeshToonMaterial,
   NearestFilter,
+  NoColorSpace,
   type Object3D,
   SkinnedMesh,
 } from 'three'
@@ -20,10 +21,18 @@ steps.minFilter = NearestFilter
 steps.magFilter = NearestFilter
 steps.needsUpdate = true
 
-function toon(source: Material): MeshToonMaterial {
+/** Evolved forms that share their first stage's file wear its colours in one hue. */
+function tinted(colour: Color, hue: number | undefined): Color {
+  const { s, l } = colour.getHSL({ h: 0, s: 0, l: 0 })
+  return hue === undefined || s <= 0.12 ? colour : colour.setHSL(hue / 360, Math.min(1, s * 1.1), l)
+}
+
+function toon(source: Material, hue: number | undefined): MeshToonMaterial {
   const { color, map } = source as MeshToonMaterial
+  // the game shows the palette's colours as they are written
+  if (map) map.colorSpace = NoColorSpace
   const material = new MeshToonMaterial({
-    color: map ? 0xffffff : color.clone().convertLinearToSRGB(),
+    color: map ? 0xffffff : tinted(color.clone().convertLinearToSRGB(), hue),
     map,
     gradientMap: steps,
   })
@@ -55,13 +64,13 @@ function outline(): MeshToonMaterial {
   return material
 }
 
-export function dress(figure: Object3D): void {
+export function dress(figure: Object3D, hue?: number): void {
   const meshes: Mesh[] = []
   figure.traverse(node => {
     if ((node as Mesh).isMesh) meshes.push(node as Mesh)
   })
   for (const mesh of meshes) {
-    mesh.material = toon(mesh.material as Material)
+    mesh.material = toon(mesh.material as Material, hue)
     mesh.frustumCulled = false
     if (!(mesh instanceof SkinnedMesh)) continue
     const shell = new SkinnedMesh(mesh.geometry, outline())

@@ -31,16 +31,20 @@ export interface Picture {
 }
 export interface Request {
   files: string[]
+  /** Files whose clips fit all figures. */
+  clipFiles: string[]
   /** Row by row; null leaves a gap. */
   pictures: (Picture | null)[]
   columns: number
   /** Edge of a picture in pixels. */
   size: number
+  /** Degrees of the colour circle, to see an evolved form. */
+  hue?: number
 }
 
 ColorManagement.enabled = false
 
-async function load(address: string): Promise<GLTF> {
+async function load(address: string, hue?: number): Promise<GLTF> {
   const gltf = await new GLTFLoader().loadAsync(address)
   gltf.scene.updateMatrixWorld(true)
   const box = new Box3().setFromObject(gltf.scene)
@@ -48,12 +52,14 @@ async function load(address: string): Promise<GLTF> {
   const centre = box.getCenter(new Vector3())
   gltf.scene.scale.setScalar(scale)
   gltf.scene.position.set(-centre.x * scale, -box.min.y * scale, -centre.z * scale)
-  dress(gltf.scene)
+  dress(gltf.scene, hue)
   return gltf
 }
 
-async function draw({ files, pictures, columns, size }: Request): Promise<string> {
-  const figures = await Promise.all(files.map(load))
+async function draw({ files, clipFiles, pictures, columns, size, hue }: Request): Promise<string> {
+  const figures = await Promise.all(files.map(file => load(file, hue)))
+  const rigs = await Promise.all(clipFiles.map(file => new GLTFLoader().loadAsync(file)))
+  const common = rigs.flatMap(({ animations }) => animations)
   const renderer = new WebGLRenderer({ antialias: true, preserveDrawingBuffer: true })
   renderer.outputColorSpace = LinearSRGBColorSpace
   renderer.setPixelRatio(1)
@@ -80,7 +86,7 @@ async function draw({ files, pictures, columns, size }: Request): Promise<string
     const { file, label, turn, clip, moment = 0, isFar } = picture
     const figure = figures[file]!
     const mixer = new AnimationMixer(figure.scene)
-    const animation = figure.animations.find(({ name }) => name === clip)
+    const animation = [...figure.animations, ...common].find(({ name }) => name === clip)
     if (animation) {
       const action = mixer.clipAction(animation).setLoop(LoopOnce, 1)
       action.clampWhenFinished = true
