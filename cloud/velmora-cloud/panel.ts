@@ -1,6 +1,7 @@
 /** The visible side of the cloud saves: sign-in, state, save and restore. */
 import { element, keyEvents, pointerEvents, scrollEvents, shield, show } from '../shared/elements.ts'
 import { googleLogo } from '../shared/google-logo.ts'
+import { portrait } from '../shared/portrait.ts'
 import type { CloudActions } from './actions.ts'
 import { keepInFreeCorner } from './panel/corner.ts'
 import { createSaveButtons } from './panel/save-buttons.ts'
@@ -24,7 +25,7 @@ export function createPanel(state: CloudState, actions: CloudActions): Panel {
     className: 'velmora-button',
     ariaLabel: 'Mit Google speichern',
   })
-  const labels = createSaveButtons(saveButtons, actions, openPanel)
+  const labels = createSaveButtons(saveButtons, actions, openByClick)
 
   function render(): void {
     if (ui) {
@@ -37,14 +38,11 @@ export function createPanel(state: CloudState, actions: CloudActions): Panel {
 
   function drawButton(): void {
     const user = actions.user()
-    const picture = user?.photoURL
     button.classList.toggle('velmora-on', user !== null)
     button.ariaExpanded = String(!panel.hidden)
     show(
       button,
-      picture
-        ? element('img', { className: 'velmora-face', alt: '', referrerPolicy: 'no-referrer', src: picture })
-        : googleLogo('velmora-logo'),
+      portrait(user?.photoURL ?? '', 'velmora-face', () => googleLogo('velmora-logo')),
     )
   }
 
@@ -59,7 +57,16 @@ export function createPanel(state: CloudState, actions: CloudActions): Panel {
     render()
   }
 
-  /** The button may stand over any game, so neither may get what is meant for the other. */
+  let openedFrom: Element | null = null
+
+  /** Keys and controllers click too, and go on from where the focus is. */
+  function openByClick({ detail }: MouseEvent): void {
+    openedFrom = document.activeElement
+    openPanel()
+    if (detail === 0) panel.querySelector('button')?.focus()
+  }
+
+  /** The panel may stand over any game, so neither may get what is meant for the other. */
   function float(): void {
     panel.classList.add('velmora-floating')
     panel.hidden = true
@@ -70,15 +77,13 @@ export function createPanel(state: CloudState, actions: CloudActions): Panel {
       shield(part, 'mousedown', ...pointerEvents, ...scrollEvents, ...keyEvents)
     }
     button.addEventListener('click', event => {
-      if (!panel.hidden) return closePanel()
-      openPanel()
-      const byKey = event.detail === 0
-      if (byKey) panel.querySelector('button')?.focus()
+      if (panel.hidden) openByClick(event)
+      else closePanel()
     })
-    panel.addEventListener('keydown', event => {
-      if (event.key !== 'Escape') return
+    panel.addEventListener('keydown', ({ key }) => {
+      if (key !== 'Escape') return
       closePanel()
-      button.focus()
+      if (openedFrom instanceof HTMLElement) openedFrom.focus()
     })
     document.body.append(panel, button)
     keepInFreeCorner(panel, button)

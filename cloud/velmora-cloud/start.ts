@@ -1,4 +1,5 @@
 /** Puts the parts of the cloud-save script together and publishes `VelmoraCloud`. */
+import type { AccountScript } from '../shared/account-script.ts'
 import { documentsBase, portalApi } from '../shared/addresses.ts'
 import type { CloudScript } from '../shared/cloud-script.ts'
 import type { CloudActions } from './actions.ts'
@@ -50,10 +51,9 @@ export function startCloud(tag: HTMLScriptElement, app: boolean): void {
 
   const user = () => (identities.wanted() ? state.identity : null)
 
-  async function withAccount(): Promise<AccountSignIn | undefined> {
-    const scope = globalThis as { VelmoraAccount?: AccountSignIn }
-    if (!scope.VelmoraAccount) await loadScript(options.accountSource)
-    return scope.VelmoraAccount
+  async function withAccount(): Promise<AccountScript | undefined> {
+    if (!globalThis.VelmoraAccount) await loadScript(options.accountSource)
+    return globalThis.VelmoraAccount
   }
 
   async function signIn(): Promise<void> {
@@ -130,8 +130,4 @@ export function startCloud(tag: HTMLScriptElement, app: boolean): void {
   } satisfies CloudScript
   // its failures must never disturb the saves
   if (options.board) loadScript(options.boardSource)
-}
-
-interface AccountSignIn {
-  login(): Promise<void>
 }

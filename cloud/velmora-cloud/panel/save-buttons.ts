@@ -15,7 +15,11 @@ export interface SaveButtons {
 }
 
 /** `selector` matches the game's buttons; empty when it has none. */
-export function createSaveButtons(selector: string, actions: CloudActions, open: () => void): SaveButtons {
+export function createSaveButtons(
+  selector: string,
+  actions: CloudActions,
+  open: (event: MouseEvent) => void,
+): SaveButtons {
   function write(): void {
     const connected = actions.user() !== null
     setTexts(`.${copyClass}-t`, connected ? 'Mit Google verbunden' : 'Mit Google speichern')
@@ -42,7 +46,7 @@ export function createSaveButtons(selector: string, actions: CloudActions, open:
     if (target.closest(`.${copyClass}`)) {
       event.preventDefault()
       event.stopImmediatePropagation()
-      open()
+      open(event)
     } else if (target.closest(selector)) {
       actions.saveSoon()
     }

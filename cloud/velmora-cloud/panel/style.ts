@@ -9,8 +9,8 @@ const panel = `
   }
   .velmora-panel[hidden] { display: none; }
   .velmora-floating {
-    position: fixed; left: 8px; bottom: 56px; z-index: 2147483000; width: min(290px, 100vw - 16px);
-    max-height: calc(100vh - 64px); overflow: hidden auto; overscroll-behavior: contain;
+    position: fixed; inset: auto auto calc(48px + var(--bottom)) var(--left); z-index: 2147483000;
+    width: min(290px, 100vw - 16px); max-height: calc(100vh - 64px); max-height: calc(100dvh - 64px); overflow: hidden auto; overscroll-behavior: contain;
     background: #1a1e27; color: #fff; color-scheme: dark; font-family: system-ui, sans-serif;
     box-shadow: 0 12px 40px rgb(0 0 0 / .45), 0 0 0 1px rgb(255 255 255 / .1);
   }
@@ -44,7 +44,7 @@ const panel = `
   }
 
   .velmora-button {
-    position: fixed; left: 8px; bottom: 8px; z-index: 2147483000; display: grid; place-items: center;
+    position: fixed; inset: auto auto var(--bottom) var(--left); z-index: 2147483000; display: grid; place-items: center;
     width: 40px; height: 40px; padding: 0; overflow: hidden; border: 2px solid #b9bec8; border-radius: 50%;
     background: #fff; opacity: .85; cursor: pointer; touch-action: manipulation; -webkit-tap-highlight-color: transparent;
   }
@@ -52,9 +52,13 @@ const panel = `
   .velmora-button.velmora-on { border-color: #22a558; }
   .velmora-button .velmora-logo { width: 20px; height: 20px; }
   .velmora-button .velmora-face { width: 100%; height: 100%; }
-  :is(.velmora-floating, .velmora-button)[data-x=right] { right: 8px; left: auto; }
-  .velmora-button[data-y=top] { top: 8px; bottom: auto; }
-  .velmora-floating[data-y=top] { top: 56px; bottom: auto; }
+  :is(.velmora-floating, .velmora-button) {
+    --left: max(8px, env(safe-area-inset-left)); --right: max(8px, env(safe-area-inset-right));
+    --top: max(8px, env(safe-area-inset-top)); --bottom: max(8px, env(safe-area-inset-bottom));
+  }
+  :is(.velmora-floating, .velmora-button)[data-x=right] { right: var(--right); left: auto; }
+  .velmora-button[data-y=top] { top: var(--top); bottom: auto; }
+  .velmora-floating[data-y=top] { top: calc(48px + var(--top)); bottom: auto; }
 
   .velmora-gbtn .velmora-logo {
     display: inline-block; width: 1.15em; height: 1.15em; margin: 0 .5em 0 0; vertical-align: -.2em;

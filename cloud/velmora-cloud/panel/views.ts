@@ -2,6 +2,7 @@
 import type { CloudUser } from '../../shared/account.ts'
 import { element } from '../../shared/elements.ts'
 import { googleLogo } from '../../shared/google-logo.ts'
+import { portrait } from '../../shared/portrait.ts'
 import type { CloudActions } from '../actions.ts'
 import type { CloudState } from '../state.ts'
 
@@ -25,15 +26,14 @@ function connected(user: CloudUser, state: CloudState, actions: CloudActions): N
 }
 
 function head({ displayName, email, photoURL }: CloudUser): Node {
-  const face = element('img', {
-    className: 'velmora-face',
-    alt: '',
-    referrerPolicy: 'no-referrer',
-    src: photoURL,
-  })
   const name = element('b', {}, displayName || 'Spieler')
   const who = element('div', {}, name, element('small', {}, email))
-  return element('div', { className: 'velmora-head' }, ...(photoURL ? [face] : []), who)
+  return element(
+    'div',
+    { className: 'velmora-head' },
+    portrait(photoURL, 'velmora-face', () => ''),
+    who,
+  )
 }
 
 function statusLine({ lastError, lastOk }: CloudState): Node {
