@@ -104,6 +104,9 @@ async function makeAll(jobs: Job[], processes: number): Promise<void> {
           if (answer !== null) throw new Error(`${module}: ${answer}`)
           await forgetOlder(job)
         }
+      } catch (error) {
+        waiting.length = 0
+        throw error
       } finally {
         worker.removeAllListeners()
         worker.kill()
@@ -112,9 +115,18 @@ async function makeAll(jobs: Job[], processes: number): Promise<void> {
   )
 }
 
+/** Somebody who builds beside us may still be copying from a folder that was just replaced. */
+const grace = 3_600_000
+
 async function forgetOlder({ module, folder }: Job): Promise<void> {
-  const isOlder = (name: string) =>
-    /^(.+)-[0-9a-f]{16}$/.exec(name)?.[1] === module && name !== basename(folder)
-  const older = (await readdir(cacheFolder)).filter(isOlder)
-  await Promise.all(older.map(name => rm(join(cacheFolder, name), { recursive: true, force: true })))
+  for (const name of await readdir(cacheFolder)) {
+    const isOlder = /^(.+)-[0-9a-f]{16}(\.\d+)?$/.exec(name)?.[1] === module && name !== basename(folder)
+    if (!isOlder) continue
+    const path = join(cacheFolder, name)
+    const changed = await stat(path).then(
+      ({ mtimeMs }) => mtimeMs,
+      () => Infinity,
+    )
+    if (Date.now() - changed > grace) await rm(path, { recursive: true, force: true })
+  }
 }

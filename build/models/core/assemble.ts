@@ -1,5 +1,5 @@
 /** Puts skinned pieces into place and together into the meshes of a file. */
-import type { SkinnedMesh } from './flesh.ts'
+import type { SkinnedMesh } from './body.ts'
 import { pointAt } from './mesh.ts'
 import type { Influence } from './skin.ts'
 import type { Vec } from './vector.ts'

@@ -1,5 +1,5 @@
 /** Turns clips into key frames for every joint: feet hold the figure on the ground, loose things swing after. */
-import type { SkinnedMesh } from './flesh.ts'
+import type { SkinnedMesh } from './body.ts'
 import { pointAt } from './mesh.ts'
 import { type Clip, fullGesture, type Pose } from './pose.ts'
 import { fromTurn, inverse, multiply, type Quat, still, swing, type Turn } from './rotation.ts'

@@ -3,7 +3,8 @@
  * given in the figure's own space, in rest pose, never relative to a bone. `bone.both` makes everything twice, on the
  * figure's left (+x) and mirrored on its right.
  */
-import { type Drawing, type EyeOptions, eye } from './draw.ts'
+import type { Drawing } from './draw.ts'
+import { type EyeOptions, eye } from './eyes.ts'
 import type { Mesh } from './mesh.ts'
 import type { Turn } from './rotation.ts'
 import { type Knot, type Shape, tube } from './shapes.ts'

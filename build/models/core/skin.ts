@@ -6,6 +6,8 @@ import type { Vec } from './vector.ts'
 /** Up to four joints and their weights, which add up to one. */
 export type Influence = readonly (readonly [joint: number, weight: number])[]
 
+export type InfluenceAt = (at: Vec) => Influence
+
 export interface Hold {
   joint: number
   shape: Shape

@@ -44,7 +44,7 @@ export interface Contents {
 const linear = (channel: number): number =>
   channel <= 0.04045 ? channel / 12.92 : ((channel + 0.055) / 1.055) ** 2.4
 
-export const linearColour = (colour: number): Vec => [
+const linearColour = (colour: number): Vec => [
   linear(((colour >> 16) & 255) / 255),
   linear(((colour >> 8) & 255) / 255),
   linear((colour & 255) / 255),

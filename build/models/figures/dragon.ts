@@ -103,9 +103,7 @@ export const dragon = creature(
 
     head.eyes([0.135, 0.715], { size: [0.068, 0.082], ahead: 0.55 })
     const mouth = head.bone('mouth', [0, 0.56, 0.28])
-    mouth.draw(
-      stroke('black', 0.014, [-0.11, 0.585], [-0.055, 0.556], [0, 0.562], [0.055, 0.556], [0.11, 0.585]),
-    )
+    mouth.draw(stroke('black', 0.014, [-0.11, 0.588], [-0.05, 0.558], [0.05, 0.558], [0.11, 0.588]))
     mouth.part(tube([0.072, 0.57, 0.275, 0.016], [0.072, 0.535, 0.282, 0.005]), 'white', 40)
     head.both.draw(spot('black', [0.075, 0.66], [0.012, 0.009]))
     const strip = (width: number, height: number) =>

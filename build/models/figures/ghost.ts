@@ -44,8 +44,14 @@ export const ghost = creature(
     )
     leg.part(sock, 'white', 240)
     // one is striped, the other one isn't
-    figure.restain('white', 'violet', half([0, 0, 0], [-1, 0, 0]), ball([0.135, 0.04, 0.18], 0.07))
-    for (const y of [0.18, 0.11]) figure.restain('white', 'violet', block([0.1, y, 0], [0.2, 0.035, 0.3]))
+    figure.restain('white', 'violet', half([0, 0, 0], [-1, 0, 0]))
+    figure.restain(
+      'white',
+      'violet',
+      block([0.12, 0.1, 0.17], [0.2, 0.2, 0.05]),
+      block([0.12, 0.1, 0.08], [0.2, 0.2, 0.045]),
+      block([0.1, 0.17, 0], [0.2, 0.04, 0.3]),
+    )
 
     head.eyes([0.125, 0.69], { size: [0.068, 0.088] })
     head.both.draw(spot('violet', [0.215, 0.6], [0.038, 0.023]))
