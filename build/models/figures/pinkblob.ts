@@ -6,7 +6,7 @@ import { ball, block, ring, tube } from '../core/shapes.ts'
 /** A jelly drop that can't swim yet and never goes anywhere without its rubber ring. */
 export const pinkblob = creature(
   'pinkblob',
-  { paints: { ring: 0x18a8b8 }, clips: hopper({ weight: 1.4 }), soft: 0.2 },
+  { paints: { ring: 0x18a8b8 }, clips: hopper({ weight: 1.4, swing: 0.45 }), soft: 0.2 },
   figure => {
     const body = figure.bone('body', [0, 0.1, 0])
     body.add(ball([0, 0.2, 0], [0.36, 0.2, 0.34]))
