@@ -145,19 +145,54 @@ test('a newer save survives the game that it replaces', async () => {
   expect(await cloudValue(player)).toBe('neu')
 })
 
-test('a save reaches the cloud even as the page goes, however large', async () => {
+const hide = (page: Page) =>
+  page.evaluate(() => {
+    Object.defineProperty(document, 'visibilityState', { value: 'hidden' })
+    document.dispatchEvent(new Event('visibilitychange', { bubbles: true }))
+  })
+
+test.each([
+  ['is hidden', 'Sechs', hide],
+  ['goes', 'Zwölf', (page: Page) => page.goto('/anmelden.html')],
+])('a save reaches the cloud, however large, when its page %s', async (_, name, leave) => {
   const device = await site.newDevice()
-  const player = await device.signIn('Sechs')
+  const player = await device.signIn(name)
   const page = await openGame(device)
   await synced(page)
   const large = Array.from({ length: 9000 }, (_, at) => (at * at) % 977).join(' ')
-  expect(large.length).toBeGreaterThan(20_000)
-  await page.evaluate(value => {
-    localStorage.setItem('probe.slot1', value)
-    location.href = '/anmelden.html'
-  }, large)
-  await page.waitForURL('**/anmelden.html')
-  await expect.poll(() => cloudValue(player)).toBe(large)
+  await write(page, large)
+  await leave(page)
+  await expect.poll(async () => (await cloudValue(player)) === large).toBe(true)
+})
+
+test('saves from the older store move to the portal', async () => {
+  const device = await site.newDevice()
+  const { uid, idToken, ...player } = await device.signIn('Neun')
+  const document = JSON.stringify({ 'probe.slot1': { v: 'von früher', t: 5 } })
+  const database = `${site.url}/v1/projects/ludovista-local/databases/(default)/documents`
+  await fetch(`${database}/users/${uid}/saves/probe`, {
+    method: 'PATCH',
+    headers: { Authorization: `Bearer ${idToken}` },
+    body: JSON.stringify({ fields: { d: { stringValue: document } } }),
+  })
+  await gameHas(await openGame(device), 'von früher')
+  expect(await cloudValue({ uid, idToken, ...player })).toBe('von früher')
+})
+
+test('the account taken over from an embedding page wins over an earlier Google sign-in', async () => {
+  const device = await site.newDevice()
+  const { uid } = await device.signIn('Zehn')
+  const page = await openGame(device)
+  await synced(page)
+  expect(await page.evaluate(() => VelmoraCloud!.user()?.uid)).toBe(uid)
+  await device.signIn('Elf', 'portal')
+  await page.evaluate(() => VelmoraCloud!.refresh(true))
+  expect(await page.evaluate(() => VelmoraCloud!.user())).toMatchObject({ uid: 'own', displayName: 'Elf' })
+  const { uid: elf } = site.player('Elf')
+  expect(await page.evaluate(() => VelmoraCloud!.account())).toMatchObject({ uid: elf, name: 'Elf' })
+  await device.open('/anmelden.html')
+  await synced(await openGame(device))
+  expect(await page.evaluate(() => VelmoraCloud!.user()?.uid)).toBe(elf)
 })
 
 test('an app without a sign-in of its own is paired by a browser', async () => {
@@ -206,7 +241,7 @@ const engineFile = (page: Page, path: string, text?: string) =>
     [path, text],
   )
 
-test("an engine's files travel with the folders that it needs to find them", async () => {
+test("an engine's files travel with the folders that it needs, and it can't spoil them", async () => {
   const [phone, desktop] = await devicesOf('Acht')
   const attributes = 'data-idb="/userfs" data-idb-files="spiel/"'
   const path = '/userfs/spiel/staende/1.sav'
@@ -214,8 +249,28 @@ test("an engine's files travel with the folders that it needs to find them", asy
   await engineFile(onPhone, path, 'Höhle')
   await synced(onPhone)
 
+  // this engine writes its own state over the loaded one as soon as it is there
+  await desktop.context.addInitScript(stubbornEngine, path)
   const onDesktop = await openGame(desktop, { attributes })
+  await onDesktop.waitForFunction(() => sessionStorage.getItem('starts') === '2')
   await expect
     .poll(() => engineFile(onDesktop, path).catch(() => null))
     .toEqual({ text: 'Höhle', folders: ['/userfs/spiel', '/userfs/spiel/staende'] })
 })
+
+function stubbornEngine(path: string): void {
+  const starts = Number(sessionStorage.getItem('starts')) + 1
+  sessionStorage.setItem('starts', String(starts))
+  if (starts > 1) return
+  const opening = indexedDB.open('/userfs', 21)
+  opening.onupgradeneeded = () =>
+    opening.result.createObjectStore('FILE_DATA').createIndex('timestamp', 'timestamp')
+  opening.onsuccess = function look() {
+    const files = opening.result.transaction('FILE_DATA', 'readwrite').objectStore('FILE_DATA')
+    const file = files.get(path)
+    file.onsuccess = () => {
+      if (!file.result) return setTimeout(look)
+      files.put({ ...file.result, timestamp: new Date(), contents: new Uint8Array([33]) }, path)
+    }
+  }
+}

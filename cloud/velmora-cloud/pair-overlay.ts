@@ -14,7 +14,7 @@ export function showPairOverlay(confirm: () => Promise<void>): void {
   )
   const google = element('button', { type: 'button' }, googleLogo('velmora-logo'), 'Mit Google anmelden')
   const close = element('button', { type: 'button', className: 'velmora-plain' }, 'Schließen')
-  const overlay = element('dialog', { className: 'velmora-pair', autofocus: true, tabIndex: -1 })
+  const overlay = element('dialog', { className: 'velmora-pair', tabIndex: -1 })
   overlay.setAttribute('aria-labelledby', title.id)
   overlay.append(element('div', {}, title, message, google, close))
 
@@ -35,4 +35,5 @@ export function showPairOverlay(confirm: () => Promise<void>): void {
   overlay.addEventListener('close', () => overlay.remove())
   document.body.append(overlay)
   overlay.showModal()
+  overlay.focus()
 }

@@ -108,7 +108,8 @@ export function startCloud(tag: HTMLScriptElement, app: boolean): void {
 
   if (document.body) boot()
   else document.addEventListener('DOMContentLoaded', boot)
-  sync.sync()
+  if (options.sync) sync.sync()
+  else if (identities.wanted()) identities.loadSdk().then(state.render, state.render)
 
   globalThis.VelmoraCloud = {
     serverToken: identities.serverToken,

@@ -9,7 +9,7 @@ interface ProviderUser {
   email: string | null
   photoURL: string | null
   refreshToken: string
-  getIdToken(): Promise<string>
+  getIdToken(renew?: boolean): Promise<string>
 }
 
 interface Auth {
@@ -35,6 +35,9 @@ export interface WebClient {
   signInWithCustomToken(token: string): Promise<CloudUser>
   signOut(): Promise<void>
 }
+
+/** Milliseconds of the hour that a token lives. */
+const renewAfter = 50 * 60_000
 
 let started: Promise<WebClient> | undefined
 
@@ -84,11 +87,27 @@ async function load<Module>(address: string): Promise<Module> {
   }
 }
 
-const cloudUser = (user: ProviderUser): CloudUser => ({
-  uid: user.uid,
-  displayName: user.displayName ?? '',
-  email: user.email ?? '',
-  photoURL: user.photoURL ?? '',
-  refreshToken: user.refreshToken,
-  getIdToken: () => user.getIdToken(),
-})
+function cloudUser(user: ProviderUser): CloudUser {
+  let last = ''
+  let since = 0
+  return {
+    uid: user.uid,
+    displayName: user.displayName ?? '',
+    email: user.email ?? '',
+    photoURL: user.photoURL ?? '',
+    refreshToken: user.refreshToken,
+
+    /** The client itself renews a token only at its very end, which may be while the page goes. */
+    async getIdToken() {
+      const token = await user.getIdToken()
+      if (token !== last) {
+        last = token
+        since = Date.now()
+      } else if (Date.now() - since > renewAfter) {
+        since = Date.now()
+        user.getIdToken(true).catch(() => {})
+      }
+      return token
+    },
+  }
+}
