@@ -239,3 +239,57 @@ test("the menu shows another site's pages over this one, until they say that the
   await page.keyboard.press('Escape')
   expect(await page.getByRole('dialog').count()).toBe(0)
 })
+
+test('achievements reached on one device show in the menu of the other', async () => {
+  const [phone, desktop] = [await site.newDevice(), await site.newDevice()]
+  const { portalToken } = await phone.signIn('Jonas', 'portal')
+  await desktop.signIn('Jonas', 'portal')
+  const puts: string[] = []
+  phone.context.on('request', request => request.url().includes('saves_put') && puts.push(request.url()))
+  const onPhone = await open(phone, account)
+  const push = (value: string) => onPhone.evaluate(text => VelmoraAccount!.pushSummary('lx-ach', text), value)
+  await push('{"d":3,"t":12}')
+  await push('{"d":3,"t":12}')
+  expect(puts).toHaveLength(1)
+
+  const onDesktop = await open(desktop, `<div id="konto"></div>${account}`)
+  await onDesktop.evaluate(() => {
+    localStorage.setItem('lx-ach', '{"d":0,"t":0}')
+    VelmoraAccount!.mount('#konto')
+  })
+  await onDesktop.getByRole('button', { name: 'Konto von Jonas' }).click()
+  await onDesktop.getByText('3 von 12 Erfolgen').waitFor()
+  expect(await onDesktop.getByRole('progressbar', { name: 'Spiele' }).getAttribute('aria-valuenow')).toBe(
+    '25',
+  )
+
+  const packed = { game: 'home', d: 'z:H4sIAAAAAAAAA6uuBQBDv6ajAgAAAA==', t: 1 }
+  await fetch(`${site.url}/cms/api.php?action=saves_put`, {
+    method: 'POST',
+    headers: { Authorization: `Bearer ${portalToken}` },
+    body: JSON.stringify(packed),
+  })
+  await push('{"d":4,"t":12}')
+  expect(puts).toHaveLength(1)
+})
+
+test('the menu stays on the screen, and off the bars of the page', async () => {
+  const device = await site.newDevice({ viewport: { width: 360, height: 640 }, reducedMotion: 'reduce' })
+  await device.signIn('Mara', 'portal')
+  const bar = '<nav style="position: fixed; inset: auto 0 0; height: 80px">Radio</nav>'
+  const menuAt = async (place: string, more = '') => {
+    const page = await open(
+      device,
+      `<div id="konto" style="position: fixed; ${place}"></div>${more}${account}`,
+    )
+    await page.evaluate(() => VelmoraAccount!.mount('#konto'))
+    await page.locator('.lx-acc-b').click()
+    const { x, y, width, height } = (await page.getByRole('menu').locator('..').boundingBox())!
+    expect(x).toBeGreaterThanOrEqual(8)
+    expect(x + width).toBeLessThanOrEqual(352)
+    return { top: y, bottom: y + height }
+  }
+  expect(await menuAt('right: 0; top: 320px')).toMatchObject({ top: 370, bottom: 632 })
+  expect(await menuAt('left: 0; top: 320px', bar)).toMatchObject({ bottom: 312 })
+  expect((await menuAt('left: 100px; top: 10px', bar)).bottom).toBeLessThanOrEqual(560)
+})

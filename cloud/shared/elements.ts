@@ -37,7 +37,7 @@ export function show(host: HTMLElement, ...content: Content[]): void {
 export function raise(floating: HTMLElement, host: HTMLElement = document.body): void {
   floating.popover = 'manual'
   host.append(floating)
-  floating.showPopover?.()
+  if (floating.isConnected) floating.showPopover?.()
 }
 
 export const scrollEvents = ['wheel', 'touchstart', 'touchmove'] as const

@@ -1,6 +1,6 @@
 /** The account document "home": small values that belong to the account and to no game. */
 import type { AccountDocument } from '../shared/account.ts'
-import { get, post } from './portal.ts'
+import { getSave, post } from './portal.ts'
 import { token } from './session.ts'
 
 interface Home {
@@ -10,7 +10,7 @@ interface Home {
 
 /** Null when it can't be read; a packed document is left alone. */
 export async function readHome(portalToken: string): Promise<Home | null> {
-  const response = await get('saves_get&game=home', portalToken)
+  const response = await getSave('home', portalToken)
   if (response.status === 404) return { document: {}, version: '' }
   if (!response.ok) return null
   const { d, ver } = await response.json()

@@ -19,9 +19,9 @@ export interface Mount {
   bars: (() => Bar[]) | undefined
   open: boolean
   button: HTMLButtonElement
-  /** Null while nothing is shown under the button. */
-  menu: HTMLElement | null
-  error: HTMLElement | null
+  /** Both are on the page only while they are shown. */
+  menu: HTMLElement
+  error: HTMLElement
 }
 
 export interface MountOptions {
@@ -45,9 +45,10 @@ export function mount(target: Element | string, { base, items = [], bars }: Moun
     bars,
     open: false,
     button,
-    menu: null,
-    error: null,
+    menu: element('div', { className: 'lx-acc-m' }),
+    error: element('div', { className: 'lx-acc-err', role: 'alert' }),
   }
+  shield(made.menu, ...scrollEvents)
   button.addEventListener('click', event => {
     event.stopPropagation()
     press(made)
@@ -65,7 +66,7 @@ function press(mount: Mount): void {
   }
   mount.open = !mount.open
   draw(mount)
-  if (mount.menu) moveFocus(mount.menu, 'first')
+  if (mount.open) moveFocus(mount.menu, 'first')
 }
 
 export function drawMounts(): void {
@@ -73,28 +74,31 @@ export function drawMounts(): void {
 }
 
 function draw(mount: Mount): void {
+  const { host, button, menu, error } = mount
   const user = currentUser()
   if (!user) mount.open = false
   const pairing = !user && inApp() ? (cloud()?.pairInfo() ?? null) : null
-  const shown = mount.open || pairing !== null
-  mount.host.classList.toggle('lx-acc-dark', hasLightText(mount.host))
-  drawButton(mount.button, user, shown)
+  host.classList.toggle('lx-acc-dark', hasLightText(host))
+  drawButton(button, user, mount.open || pairing !== null)
 
-  mount.menu = keep(mount, mount.menu, shown, 'lx-acc-m')
-  if (mount.menu) {
-    if (user) drawAccountMenu(mount.menu, user, mount, () => close(mount))
-    else drawPairingMenu(mount.menu, pairing!.link, session.error)
-  }
-  if (mount.menu && user) {
+  if (user && mount.open) {
+    drawAccountMenu(menu, user, mount, () => close(mount))
     loadSummary().then(news => {
       if (news) drawMounts()
     })
+  } else if (pairing) {
+    drawPairingMenu(menu, pairing.link, session.error)
   }
+  attach(menu, host, mount.open || pairing !== null)
 
-  const failed = !user && !shown && session.error !== ''
-  mount.error = keep(mount, mount.error, failed, 'lx-acc-err')
-  if (mount.error) mount.error.textContent = session.error
+  error.textContent = session.error
+  attach(error, host, !user && !pairing && session.error !== '')
   place(mount)
+}
+
+function attach(floating: HTMLElement, host: HTMLElement, shown: boolean): void {
+  if (!shown) floating.remove()
+  else if (!floating.isConnected) raise(floating, host)
 }
 
 /** As pages with a dark background do. */
@@ -104,17 +108,6 @@ function hasLightText(host: HTMLElement): boolean {
       .color.match(/[\d.]+/g)
       ?.slice(0, 3) ?? []
   return channels.reduce((sum, channel) => sum + Number(channel), 0) > 3 * 128
-}
-
-/** Makes or removes what floats under the button. */
-function keep({ host }: Mount, floating: HTMLElement | null, shown: boolean, className: string) {
-  if (!shown) floating?.remove()
-  if (!shown || floating) return shown ? floating : null
-  const made = element('div', { className })
-  if (className === 'lx-acc-err') made.role = 'alert'
-  else shield(made, ...scrollEvents)
-  raise(made, host)
-  return made
 }
 
 function drawButton(button: HTMLButtonElement, user: AccountUser | null, open: boolean): void {
@@ -128,8 +121,8 @@ function drawButton(button: HTMLButtonElement, user: AccountUser | null, open: b
 }
 
 function place({ menu, error, button }: Mount): void {
-  if (menu) placeMenu(menu, button)
-  if (error) placeBox(error, button)
+  if (menu.isConnected) placeMenu(menu, button)
+  if (error.isConnected) placeBox(error, button)
 }
 
 function close(mount: Mount): void {
@@ -143,16 +136,8 @@ export function followPage(): void {
   const placeAll = () => mounts.forEach(place)
   addEventListener('resize', placeAll)
   addEventListener('scroll', placeAll, { capture: true, passive: true })
-  // while it goes down, since a page or a game may keep an event from coming up again
-  addEventListener(
-    'click',
-    ({ target }) => {
-      const left = mounts.filter(({ open, host }) => open && !host.contains(target as Node))
-      for (const mount of left) mount.open = false
-      left.forEach(draw)
-    },
-    { capture: true },
-  )
+  // on their way down, since a page or a game may keep events from coming up again
+  addEventListener('click', ({ target }) => leave(target as Node), { capture: true })
   addEventListener(
     'keydown',
     ({ key }) => {
@@ -160,4 +145,13 @@ export function followPage(): void {
     },
     { capture: true },
   )
+}
+
+/** Closes the menus that a click went past; an error has been read by then. */
+function leave(clicked: Node): void {
+  if (!session.error && !mounts.some(({ open }) => open)) return
+  const inside = mounts.find(({ host }) => host.contains(clicked))
+  if (!inside) session.error = ''
+  for (const mount of mounts) mount.open &&= mount === inside
+  drawMounts()
 }

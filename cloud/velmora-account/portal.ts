@@ -22,8 +22,8 @@ export const portalOrigins = ['', 'www.'].map(web => {
 
 const bearer = (token: string): HeadersInit => (token ? { Authorization: `Bearer ${token}` } : {})
 
-export const get = (action: string, token: string): Promise<Response> =>
-  fetch(`${api}?action=${action}`, { headers: bearer(token), cache: 'no-store' })
+export const getSave = (game: string, token: string): Promise<Response> =>
+  fetch(`${api}?action=saves_get&game=${game}`, { headers: bearer(token), cache: 'no-store' })
 
 /** Without a token it goes unauthorised. */
 export const post = (action: string, token = '', body?: object): Promise<Response> =>

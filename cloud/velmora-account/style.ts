@@ -22,7 +22,7 @@ const account = `
     display: inline-flex; align-items: center; justify-content: center; gap: 8px; vertical-align: middle;
     min-height: 40px; max-width: 200px; padding: 4px 14px;
     background: var(--paper); border: 1px solid var(--line); border-radius: 21px;
-    font-weight: 500; white-space: nowrap; cursor: pointer; user-select: none; visibility: inherit;
+    font-weight: 500; white-space: nowrap; cursor: pointer; user-select: none; visibility: inherit; pointer-events: inherit;
     touch-action: manipulation; -webkit-tap-highlight-color: transparent;
   }
   .lx-acc-b.lx-acc-in { padding-left: 5px; }
@@ -34,7 +34,7 @@ const account = `
     display: grid; place-items: center; flex: none; width: 30px; height: 30px; overflow: hidden;
     border-radius: 50%; background: #3f5fa8; color: #fff; font-size: 14px; font-weight: 600; line-height: 1;
   }
-  .lx-acc-av img { width: 100%; height: 100%; object-fit: cover; }
+  .lx-acc-picture { width: 100%; height: 100%; object-fit: cover; }
   @media (max-width: 520px) {
     .lx-acc-b { width: 42px; height: 42px; padding: 0; }
     .lx-acc-b .lx-acc-n { display: none; }

@@ -4,14 +4,14 @@ import { addStyles, untouched } from '../../shared/styles.ts'
 const panel = `
   ${untouched('.velmora-panel, .velmora-button')}
   .velmora-panel {
-    display: grid; gap: 8px; padding: 14px; border-radius: 16px; visibility: inherit;
+    display: grid; gap: 8px; padding: 14px; border-radius: 16px; visibility: inherit; pointer-events: inherit;
     background: color-mix(in srgb, currentColor 8%, transparent); color: inherit; font-family: inherit; text-align: left;
   }
   .velmora-panel[hidden] { display: none; }
   .velmora-floating {
     position: fixed; inset: auto auto calc(48px + var(--bottom)) var(--left); z-index: 2147483000;
     width: min(290px, 100vw - 16px); max-height: calc(100vh - 64px); max-height: calc(100dvh - 64px); overflow: hidden auto; overscroll-behavior: contain;
-    background: #1a1e27; color: #fff; color-scheme: dark; font-family: system-ui, sans-serif;
+    background: #1a1e27; color: #fff; color-scheme: dark; font-family: system-ui, sans-serif; pointer-events: auto;
     box-shadow: 0 12px 40px rgb(0 0 0 / .45), 0 0 0 1px rgb(255 255 255 / .1);
   }
   .velmora-panel b { font-size: 15px; font-weight: 600; }
@@ -82,7 +82,7 @@ const dialogs = `
   .velmora-notice {
     position: fixed; inset: auto 0 max(12px, env(safe-area-inset-bottom)) 0; z-index: 2147483647; margin: 0 auto;
     display: flex; flex-wrap: wrap; align-items: center; justify-content: center; gap: 8px 12px;
-    width: fit-content; max-width: calc(100vw - 24px); padding: 8px 8px 8px 16px; border-radius: 16px;
+    width: fit-content; max-width: calc(100vw - 24px); padding: 8px 12px; border-radius: 16px;
     background: #1a1e27; color: #fff; color-scheme: dark; font-weight: 500;
     box-shadow: 0 12px 40px rgb(0 0 0 / .45), 0 0 0 1px rgb(255 255 255 / .1);
   }

@@ -1,0 +1,98 @@
+import type { Page } from 'playwright-core'
+import { beforeAll, expect, test } from 'vitest'
+import type {} from '../cloud/shared/cloud-script.ts'
+import { type Device, type Site, startSite } from './site.ts'
+
+let site: Site
+beforeAll(async () => {
+  site = await startSite()
+})
+
+async function openGame(device: Device, attributes: string, markup = ''): Promise<Page> {
+  const body = `<!doctype html><html lang="de"><meta charset="utf-8"><title>Probe</title><body>${markup}
+    <script defer src="/cloud/velmora-cloud.js" data-game="probe" data-prefix="probe." data-board="off" ${attributes}></script>`
+  await device.context.route('**/probe.html', route =>
+    route.fulfill({ contentType: 'text/html; charset=utf-8', body }),
+  )
+  const page = await device.open('/probe.html')
+  await page.waitForFunction(() => globalThis.VelmoraCloud)
+  return page
+}
+
+const floating = (page: Page) =>
+  page.getByRole('button', { name: 'Mit Google speichern', exact: true }).last()
+
+test('the floating button leaves the corners to the controls of the game', async () => {
+  const device = await site.newDevice({ viewport: { width: 400, height: 600 } })
+  const control = (corner: string) =>
+    `<button style="position: fixed; width: 60px; height: 60px; ${corner}">Feuer</button>`
+  const corners = [
+    ['left: 0; bottom: 0', { x: 8, y: 552 }],
+    ['right: 0; bottom: 0', { x: 352, y: 552 }],
+    ['left: 0; top: 0', { x: 8, y: 8 }],
+    ['right: 0; top: 0', { x: 352, y: 8 }],
+  ] as const
+  let controls = ''
+  for (const [corner, expected] of corners) {
+    const page = await openGame(device, '', controls)
+    expect(await floating(page).boundingBox()).toMatchObject({ ...expected, width: 40, height: 40 })
+    controls += control(corner)
+  }
+  const page = await openGame(device, '', controls)
+  expect(await floating(page).boundingBox()).toMatchObject(corners[0][1])
+})
+
+test('a game keeps its own save button and gets one for the cloud beside it', async () => {
+  const device = await site.newDevice()
+  const page = await openGame(
+    device,
+    'data-save-btn=".speichern"',
+    `<div id="menu"><button id="save" class="speichern" aria-label="Speichern" disabled onclick="saved++">💾</button></div>
+    <script>
+      let saved = 0
+      const keys = []
+      addEventListener('keydown', ({ key }) => keys.push(key))
+    </script>`,
+  )
+  const panel = page.getByRole('region', { name: 'Spielstand sichern' })
+  const copy = page.locator('#menu').getByRole('button', { name: 'Mit Google speichern' })
+  await page.evaluate(() => document.querySelector('#menu')!.append('mehr'))
+  expect(await copy.count()).toBe(1)
+  expect(await page.locator('#save').count()).toBe(1)
+
+  await copy.press('Enter')
+  expect(await panel.isVisible()).toBe(true)
+  await page.keyboard.press('Escape')
+  expect(await panel.isVisible()).toBe(false)
+  await copy.click()
+  await floating(page).click()
+  expect(await panel.isVisible()).toBe(false)
+  await page.keyboard.press('Space')
+  expect(await page.evaluate('({ saved, keys })')).toEqual({ saved: 0, keys: ['Enter', ' '] })
+
+  await device.signIn('Mara')
+  await page.reload()
+  await page.locator('#menu').getByRole('button', { name: 'Mit Google verbunden' }).waitFor()
+  await page.getByText('Wird zusätzlich in deinem Google-Konto gesichert.').waitFor()
+  expect(device.errors).toEqual([])
+})
+
+test('the panel stands where the page wants it and follows the sign-in', async () => {
+  const device = await site.newDevice()
+  const markup = '<div id="hier"></div>'
+  const page = await openGame(device, 'data-mount="#hier" data-hint="Sichere dein Abenteuer."', markup)
+  const panel = page.locator('#hier')
+  await panel.getByText('Sichere dein Abenteuer.').waitFor()
+  expect(await page.locator('body > button').count()).toBe(0)
+
+  const [chooser] = await Promise.all([
+    device.context.waitForEvent('page'),
+    panel.getByRole('button', { name: 'Mit Google speichern' }).click(),
+  ])
+  await chooser.getByRole('button', { name: 'Mara' }).click()
+  await panel.getByText('mara@ludovista.local').waitFor()
+  await panel.getByText(/● Mit Google verbunden · zuletzt gesichert \d\d:\d\d/).waitFor()
+  await panel.getByRole('button', { name: 'Abmelden' }).click()
+  await panel.getByText('Sichere dein Abenteuer.').waitFor()
+  expect(device.errors).toEqual([])
+})
