@@ -82,6 +82,21 @@ async function buildGame(out: string): Promise<void> {
   if (bundle) await rm(bundle, { recursive: true, force: true })
 }
 
+/** A page for developers, bundled apart from the game. */
+async function buildViewer(out: string): Promise<void> {
+  await build({
+    ...shared,
+    base: './',
+    build: {
+      outDir: out,
+      emptyOutDir: false,
+      target: 'es2022',
+      assetsDir: 'pukari/src',
+      rolldownOptions: { input: join(root, 'pukari', 'tools', 'assets.html') },
+    },
+  })
+}
+
 /** Copies a folder as it is. A fresh clone lacks those that are still empty. */
 async function copyFolder(folder: string, target: string): Promise<void> {
   const source = join(root, folder)
@@ -100,6 +115,7 @@ export async function buildSite(out = join(root, 'dist')): Promise<void> {
     ...copied.map(folder => copyFolder(folder, join(out, folder))),
   ])
   await buildGame(out)
+  await buildViewer(out)
 }
 
 if (import.meta.url === pathToFileURL(process.argv[1] ?? '').href) {

@@ -33,6 +33,8 @@ export function gameConfig(site: string, outDir = join(root, 'pukari', 'dist')):
       outDir,
       emptyOutDir: true,
       target: 'es2022',
+      // the code finds the game's files beside the folder that it runs from
+      assetsDir: 'pukari/src',
       rolldownOptions: { input: join(root, 'pukari', 'index.html') },
     },
     plugins: [copyLibrary(join(site, 'lib', 'three.js'))],

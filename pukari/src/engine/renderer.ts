@@ -1,2 +1,140 @@
+/** The game's one 3D canvas: how each frame is drawn, and how fast. */
+import { type GraphicsProfile, PROFILES, type ProfileName } from '../core/profiles.ts'
+import { type GradeName, Post } from './post.ts'
+import { judgeSecond, newPace } from './renderer/pace.ts'
+import { THREE } from './three.ts'
+
 export { detectProfile, type GraphicsProfile, PROFILES, type ProfileName } from '../core/profiles.ts'
 export { disposeTree, markShared } from './dispose.ts'
+
+export interface FrameStats {
+  fps: number
+  /** Mean time of a frame in milliseconds. */
+  ms: number
+  /** Draw calls and triangles of the last frame, with all its passes. */
+  calls: number
+  tris: number
+  /** Geometries and textures in the graphics memory. */
+  geos: number
+  tex: number
+  scale: number
+}
+
+export class Renderer {
+  readonly canvas: HTMLCanvasElement
+  readonly renderer: THREE.WebGLRenderer
+  readonly stats: FrameStats = { fps: 0, ms: 0, calls: 0, tris: 0, geos: 0, tex: 0, scale: 1 }
+  profileName: ProfileName = 'medium'
+  profile: GraphicsProfile = PROFILES.medium
+  /** Whether slow frames lower the render scale. */
+  adaptive = true
+  /** Called with the page's size in CSS pixels after each change. */
+  onResize: (width: number, height: number) => void = () => {}
+
+  #pace = newPace()
+  #seconds = 0
+  #frames = 0
+  #post: Post | undefined
+
+  constructor(canvas: HTMLCanvasElement, profile: string) {
+    this.canvas = canvas
+    this.renderer = new THREE.WebGLRenderer({
+      canvas,
+      antialias: profile !== 'low',
+      powerPreference: 'high-performance',
+      alpha: false,
+    })
+    this.renderer.outputColorSpace = THREE.LinearSRGBColorSpace
+    this.renderer.toneMapping = THREE.NoToneMapping
+    this.renderer.shadowMap.type = THREE.PCFShadowMap
+    this.renderer.setClearColor(0x87b8d8)
+    // a frame of several passes counts as one
+    this.renderer.info.autoReset = false
+    this.setProfile(profile)
+    addEventListener('resize', () => this.resize())
+    // phones report the new size a moment later
+    addEventListener('orientationchange', () => setTimeout(() => this.resize(), 120))
+  }
+
+  /** The share of the resolution that is drawn at present. */
+  get scale(): number {
+    return this.#pace.scale
+  }
+
+  /** Takes the medium profile for a name that there is none of. */
+  setProfile(name: string): void {
+    this.profileName = Object.hasOwn(PROFILES, name) ? (name as ProfileName) : 'medium'
+    this.profile = PROFILES[this.profileName]
+    this.#pace = newPace()
+    this.renderer.shadowMap.enabled = this.profile.shadows > 0
+    this.resize()
+  }
+
+  resize(): void {
+    const { innerWidth: width, innerHeight: height, devicePixelRatio } = window
+    const ratio = Math.max(0.5, Math.min(devicePixelRatio || 1, this.profile.pixelRatio) * this.scale)
+    this.renderer.setDrawingBufferSize(width, height, ratio)
+    this.canvas.style.width = `${width}px`
+    this.canvas.style.height = `${height}px`
+    this.onResize(width, height)
+  }
+
+  /** Counts a frame of `dt` seconds, and once a second fits the render scale to the speed. */
+  adapt(dt: number): void {
+    this.#seconds += dt
+    this.#frames++
+    if (this.#seconds < 1) return
+    this.stats.fps = Math.round(this.#frames / this.#seconds)
+    this.stats.ms = Math.round((this.#seconds / this.#frames) * 10_000) / 10
+    this.#seconds = 0
+    this.#frames = 0
+    if (this.adaptive && !document.hidden && judgeSecond(this.#pace, this.stats.fps, this.profile)) {
+      this.resize()
+    }
+    this.stats.scale = Math.round(this.scale * 100) / 100
+  }
+
+  /**
+   * Builds all shaders of a scene, also of what is hidden, so that nothing stalls when it comes into view.
+   * Settles when they are ready.
+   */
+  async precompile(scene: THREE.Object3D, camera: THREE.Camera): Promise<void> {
+    try {
+      await this.renderer.compileAsync(scene, camera)
+    } catch (error) {
+      console.warn('PUKARI: precompile', error)
+    }
+  }
+
+  render(scene: THREE.Scene, camera: THREE.Camera, grade: GradeName = 'day'): void {
+    const { info } = this.renderer
+    info.reset()
+    if (!this.#renderGraded(scene, camera, grade)) {
+      this.renderer.setRenderTarget(null)
+      this.renderer.render(scene, camera)
+    }
+    this.stats.calls = info.render.calls
+    this.stats.tris = info.render.triangles
+    this.stats.geos = info.memory.geometries
+    this.stats.tex = info.memory.textures
+  }
+
+  /** Answers false when the frame has to be drawn plainly. */
+  #renderGraded(scene: THREE.Scene, camera: THREE.Camera, grade: GradeName): boolean {
+    if (!this.profile.post || this.#pace.plain) return false
+    try {
+      const lite = this.profile.postLite ?? false
+      if (this.#post?.lite !== lite) {
+        this.#post?.dispose()
+        this.#post = new Post(this.renderer, { lite })
+      }
+      if (this.#post.gradeName !== grade) this.#post.grade(grade)
+      this.#post.render(scene, camera)
+      return true
+    } catch (error) {
+      console.warn('PUKARI: Nachbearbeitung aus', error)
+      this.#pace.plain = true
+      return false
+    }
+  }
+}

@@ -20,3 +20,9 @@ THREE.ShaderChunk.lights_pars_begin = THREE.ShaderChunk.lights_pars_begin
     /(float getDistanceAttenuation\(.+\) \{)/,
     '$1\nif ( cutoffDistance <= 0.0 ) return 1.0;\nreturn pow2( saturate( 1.0 - lightDistance / cutoffDistance ) );\n',
   )
+
+// of a gradient map's colours the library takes only the red
+THREE.ShaderChunk.gradientmap_pars_fragment = THREE.ShaderChunk.gradientmap_pars_fragment.replace(
+  /vec3\( (textureLod\(.+?\))\.r \)/,
+  '$1.rgb',
+)

@@ -1,5 +1,6 @@
 import { THREE } from '../three.ts'
 import { cachedMaterial } from './cache.ts'
+import { addDetail } from './detail.ts'
 
 export interface EnvOptions {
   /** Breaks the flat colours up with a texture laid over the world. */
@@ -19,6 +20,7 @@ export function envMaterial({
   kind = 'noise',
 }: EnvOptions = {}): THREE.MeshLambertMaterial {
   return cachedMaterial('env', { detail, scale, strength, side, kind }, () => {
-    return new THREE.MeshLambertMaterial({ vertexColors: true, side })
+    const material = new THREE.MeshLambertMaterial({ vertexColors: true, side })
+    return detail ? addDetail(material, kind, scale, strength) : material
   })
 }

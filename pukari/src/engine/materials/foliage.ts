@@ -1,16 +1,55 @@
 import { THREE } from '../three.ts'
 import { cachedMaterial } from './cache.ts'
+import { addDetail } from './detail.ts'
+import { patchMaterial } from './patch.ts'
+import { globalUniforms } from './uniforms.ts'
 
-/** For trees and bushes: their crowns sway in the wind. */
+/** Where the plant stands tells its phase, so that neighbours don't move in step. */
+const foot = `
+  vec3 foot = vec3(0.0);
+  #ifdef USE_INSTANCING
+    foot.xz = instanceMatrix[3].xz;
+  #endif
+  float height = max(0.0, transformed.y);`
+
+/** For trees and bushes: their crowns sway in the wind while the trunks stay. */
 export function foliageMaterial({ sway = 1, detail = true } = {}): THREE.MeshLambertMaterial {
   return cachedMaterial('foliage', { sway, detail }, () => {
-    return new THREE.MeshLambertMaterial({ vertexColors: true, side: THREE.DoubleSide })
+    const material = new THREE.MeshLambertMaterial({ vertexColors: true, side: THREE.DoubleSide })
+    patchMaterial(material, {
+      name: 'sway',
+      uniforms: () => ({ ...globalUniforms, sway: { value: sway } }),
+      vertex: {
+        declare: 'uniform float uTime, uWind, sway;',
+        position: `{${foot}
+          float phase = 0.37 * foot.x + 0.29 * foot.z;
+          float swing = 0.5 * sin(1.7 * uTime + phase) + 0.18 * sin(3.1 * uTime + 1.7 * phase);
+          float bend = height * height * sway * uWind;
+          transformed.x += swing * 0.012 * bend;
+          transformed.z += cos(1.3 * uTime + phase) * 0.008 * bend;
+        }`,
+      },
+    })
+    return detail ? addDetail(material, 'foliage', 0.9, 0.3) : material
   })
 }
 
 /** For grass and flowers. A carpet's blades carry upward normals and are lit like the ground from both sides. */
 export function grassMaterial({ carpet = false } = {}): THREE.MeshLambertMaterial {
   return cachedMaterial('grass', { carpet }, () => {
-    return new THREE.MeshLambertMaterial({ vertexColors: true, side: THREE.DoubleSide })
+    const material = new THREE.MeshLambertMaterial({ vertexColors: true, side: THREE.DoubleSide })
+    return patchMaterial(material, {
+      name: carpet ? 'carpet' : 'grass',
+      uniforms: () => ({ ...globalUniforms }),
+      vertex: {
+        declare: 'uniform float uTime, uWind;',
+        position: `{${foot}
+          float phase = 0.5 * foot.x + 0.43 * foot.z;
+          transformed.x += sin(2.3 * uTime + phase) * height * 0.18 * uWind;
+          transformed.z += cos(1.9 * uTime + 1.3 * phase) * height * 0.12 * uWind;
+        }`,
+      },
+      fragment: carpet ? { normal: 'normal = normalize(vNormal);' } : {},
+    })
   })
 }

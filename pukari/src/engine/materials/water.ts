@@ -1,4 +1,6 @@
 import { THREE } from '../three.ts'
+import { patchMaterial } from './patch.ts'
+import { globalUniforms } from './uniforms.ts'
 
 export interface WaterOptions {
   opacity?: number
@@ -6,16 +8,52 @@ export interface WaterOptions {
   deep?: THREE.ColorRepresentation | null
 }
 
+/** Waves run through the world, not through the mesh, so that they match wherever two pieces of water meet. */
 export function waterMaterial(
   color: THREE.ColorRepresentation,
-  { opacity = 0.82 }: WaterOptions = {},
+  { opacity = 0.82, deep = null }: WaterOptions = {},
 ): THREE.MeshPhongMaterial {
-  return new THREE.MeshPhongMaterial({
+  const deepColour = deep === null ? new THREE.Color(color).multiplyScalar(0.55) : new THREE.Color(deep)
+  const material = new THREE.MeshPhongMaterial({
     color,
     opacity,
     transparent: true,
     depthWrite: false,
     shininess: 90,
     specular: 0xbfe8ff,
+  })
+  return patchMaterial(material, {
+    name: 'water',
+    uniforms: () => ({
+      uTime: globalUniforms.uTime,
+      deepColour: { value: deepColour },
+      skyColour: { value: new THREE.Color(0xd6ecff) },
+    }),
+    vertex: {
+      declare: 'uniform float uTime;\nvarying vec3 vPlace;',
+      // the mesh may lie turned and stretched: its own frame is asked for the way up
+      position: `
+        vPlace = (modelMatrix * vec4(transformed, 1.0)).xyz;
+        float wave = 0.06 * sin(0.35 * vPlace.x + 1.2 * uTime) + 0.05 * sin(0.5 * vPlace.z + 0.9 * uTime);
+        transformed += inverse(mat3(modelMatrix)) * vec3(0.0, wave, 0.0);`,
+    },
+    fragment: {
+      declare: `
+        uniform float uTime;
+        uniform vec3 deepColour, skyColour;
+        varying vec3 vPlace;`,
+      diffuse: `
+        float ripple = sin(1.3 * vPlace.x + 1.6 * uTime) * sin(1.1 * vPlace.z - 1.2 * uTime);
+        float sparkle = smoothstep(0.92, 1.0, sin(3.7 * vPlace.x + 2.0 * uTime) * sin(3.1 * vPlace.z + 1.7 * uTime));
+        diffuseColor.rgb = mix(deepColour, diffuseColor.rgb, 0.65 + 0.12 * ripple) + 0.25 * sparkle;`,
+      // for each pixel, since a lake has corners at its shore only
+      normal: `
+        vec3 surface = vec3(-0.02 * cos(0.35 * vPlace.x + 1.2 * uTime), 1.0, -0.025 * cos(0.5 * vPlace.z + 0.9 * uTime));
+        normal = normalize((viewMatrix * vec4(surface, 0.0)).xyz);`,
+      emissive: `
+        float grazing = pow(1.0 - clamp(dot(normalize(vViewPosition), normal), 0.0, 1.0), 3.0);
+        totalEmissiveRadiance += skyColour * grazing * 0.55;
+        diffuseColor.a = mix(diffuseColor.a, 1.0, 0.6 * grazing);`,
+    },
   })
 }

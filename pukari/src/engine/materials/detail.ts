@@ -1,0 +1,92 @@
+/**
+ * Breaks flat colours up with textures that are laid over the world by position, so that no model needs texture
+ * coordinates. All of them are grey and only make a colour lighter or darker.
+ */
+import { detailTexture } from '../textures/detail.ts'
+import { type PhotoName, photoDetail } from '../textures/photos.ts'
+import { patchMaterial } from './patch.ts'
+
+export type DetailKind = 'noise' | 'terrain' | 'rock' | 'foliage'
+
+const PHOTOS: Readonly<Record<DetailKind, readonly PhotoName[]>> = {
+  noise: [],
+  terrain: ['grass', 'ground', 'paving'],
+  rock: ['rock'],
+  foliage: ['bark'],
+}
+
+/** Each changes the colour `c` at the place `p`. */
+const CODE: Readonly<Record<DetailKind, string>> = {
+  noise: `
+    c *= mix(1.0, 1.28 * speckle(p), detailStrength);`,
+
+  // the painted ground's own colour tells what it is: green is grass, grey is paving unless it is as bright as
+  // snow, and the rest is bare earth
+  terrain: `
+    float most = max(c.r, max(c.g, c.b));
+    float least = min(c.r, min(c.g, c.b));
+    float grass = smoothstep(0.0, 0.05, c.g - max(c.r, c.b));
+    float paving = (1.0 - grass) * (1.0 - smoothstep(0.1, 0.24, (most - least) / max(most, 0.02)))
+      * (1.0 - smoothstep(0.8, 0.88, most));
+    float earth = max(0.0, 1.0 - grass - paving);
+    float photo = texture2D(photo0, 0.42 * p.xz).r * grass + texture2D(photo1, 0.3 * p.xz).r * earth
+      + texture2D(photo2, 0.36 * p.xz).r * paving;
+    float broad = texture2D(detailMap, p.xz * detailScale * 0.23).r;
+    c *= mix(1.0, 2.0 * photo, detailStrength * mix(0.85, 1.3, paving)) * mix(1.0, 1.28 * broad, 0.35);`,
+
+  // a second layer runs up the sides
+  rock: `
+    float photo = texture2D(photo0, 0.35 * p.xz).r + texture2D(photo0, 0.35 * vec2(p.x + p.z, p.y)).r;
+    c *= mix(1.0, photo, 1.6 * detailStrength);`,
+
+  // brown is bark
+  foliage: `
+    float bark = smoothstep(1.08, 1.3, c.r / max(c.g, 0.02)) * smoothstep(1.1, 1.4, c.r / max(c.b, 0.02));
+    float grain = texture2D(photo0, vec2(1.1 * (p.x + p.z), 0.5 * p.y)).r;
+    c *= mix(mix(1.0, 1.28 * speckle(p), detailStrength), mix(1.0, 2.0 * grain, 0.75), bark);`,
+}
+
+/** `scale` counts for the painted texture only: its repeats for each metre. */
+export function addDetail<T extends THREE.Material>(
+  material: T,
+  kind: DetailKind,
+  scale: number,
+  strength: number,
+): T {
+  return patchMaterial(material, {
+    name: `detail-${kind}`,
+    uniforms: () => ({
+      detailMap: { value: detailTexture() },
+      detailScale: { value: scale },
+      detailStrength: { value: strength },
+      ...Object.fromEntries(PHOTOS[kind].map((name, i) => [`photo${i}`, photoDetail(name)])),
+    }),
+    vertex: worldPlace,
+    fragment: {
+      declare: `
+        varying vec3 vPlace;
+        uniform sampler2D detailMap;
+        uniform float detailScale;
+        uniform float detailStrength;
+        ${PHOTOS[kind].map((_, i) => `uniform sampler2D photo${i};`).join('\n')}
+        float speckle(vec3 p) {
+          return 0.6 * texture2D(detailMap, p.xz * detailScale).r
+            + 0.4 * texture2D(detailMap, p.xz * detailScale * 0.23 + 0.05 * p.y).r;
+        }
+        void addDetail(inout vec3 c, vec3 p) {${CODE[kind]}
+        }`,
+      diffuse: 'addDetail(diffuseColor.rgb, vPlace);',
+    },
+  })
+}
+
+/** Hands the vertex's place in the world on as `vPlace`. */
+const worldPlace = {
+  declare: 'varying vec3 vPlace;',
+  world: `
+    vec4 place = vec4(transformed, 1.0);
+    #ifdef USE_INSTANCING
+      place = instanceMatrix * place;
+    #endif
+    vPlace = (modelMatrix * place).xyz;`,
+}

@@ -1,0 +1,242 @@
+/** Lights the open world and paints its sky by the game's clock, with weather and a night full of stars. */
+import type { GraphicsProfile } from '../core/profiles.ts'
+import type { Palette } from '../world/types.ts'
+import { globalUniforms } from './materials/uniforms.ts'
+import { makeClouds } from './sky/clouds.ts'
+import { daylight, duskGlow, lightDirection, MOONRISE } from './sky/daylight.ts'
+import { DOME_RADIUS, domeUniforms, makeDome } from './sky/dome.ts'
+import { makeStars } from './sky/stars.ts'
+import { makeWeather, moveParticles, type Weather } from './sky/weather.ts'
+import { loadPhoto } from './textures/photos.ts'
+import { THREE } from './three.ts'
+import { setNightGlow } from './window-material.ts'
+
+export { PANO_GLSL } from './sky/dome.ts'
+
+/** Metres from the player to each side that get shadows. */
+const SHADOW_REACH = 38
+
+const NIGHT_TOP = new THREE.Color(0x0d1636)
+const NIGHT_BOTTOM = new THREE.Color(0x2a3566)
+const DUSK = new THREE.Color(0xf29a6a)
+const GREY_TOP = new THREE.Color(0x8a96a6)
+const GREY_BOTTOM = new THREE.Color(0xb6bec8)
+const FOG_GREY = new THREE.Color(0xc8d0d4)
+const NIGHT_CLOUD = new THREE.Color(0x4a5580)
+const DAY_AMBIENT = 0xe9f6ff
+const NIGHT_AMBIENT = new THREE.Color(0x8090c8)
+const SUNLIGHT = 0xfff0d0
+const MOONLIGHT = 0x9fb4ff
+
+const UP = new THREE.Vector3(0, 1, 0)
+
+type SkyPalette = Pick<Palette, 'sky' | 'fog' | 'grass'>
+
+export class Sky {
+  readonly uniforms = domeUniforms()
+  readonly dome = makeDome(this.uniforms)
+  readonly stars = makeStars()
+  readonly clouds: THREE.Group
+  readonly hemi = new THREE.HemisphereLight(DAY_AMBIENT, 0x6a7a55, 0.85)
+  readonly sun = new THREE.DirectionalLight(SUNLIGHT, 1)
+  palette: SkyPalette | null = null
+  /** The land lies in lasting night. */
+  fixedNight = false
+  weather: Weather | null = null
+  /** Seconds for which the present flash still lasts. */
+  lightning = 0
+  /** 0 by day to 1 at night, as of the last update. */
+  night = 0
+  /** Called with each flash. */
+  onThunder: () => void = () => {}
+
+  readonly #scene: THREE.Scene
+  readonly #profile: GraphicsProfile
+  readonly #cloudMaterial: THREE.SpriteMaterial
+  readonly #across = new THREE.Vector3()
+  readonly #along = new THREE.Vector3()
+  readonly #focus = new THREE.Vector3()
+
+  constructor(scene: THREE.Scene, profile: GraphicsProfile) {
+    this.#scene = scene
+    this.#profile = profile
+    const { clouds, material } = makeClouds()
+    this.clouds = clouds
+    this.#cloudMaterial = material
+    if (profile.shadows > 0) castShadows(this.sun, profile.shadows)
+    scene.add(this.dome, this.stars, this.clouds, this.hemi, this.sun, this.sun.target)
+
+    loadPhoto('textures/sky.jpg', photo => {
+      photo.generateMipmaps = false
+      photo.minFilter = THREE.LinearFilter
+      photo.wrapS = THREE.RepeatWrapping
+      this.uniforms.tPano.value = photo
+      this.clouds.visible = false
+    })
+  }
+
+  setPalette(palette: SkyPalette, fixedNight = false): void {
+    this.palette = palette
+    this.fixedNight = fixedNight
+  }
+
+  /**
+   * Moves everything on by `dt` seconds; `minutes` is the time of day. Shadows and weather follow `focus`, the sky
+   * follows the camera. Returns the night factor.
+   */
+  update(
+    dt: number,
+    minutes: number,
+    focus: THREE.Vector3,
+    camera: THREE.PerspectiveCamera,
+  ): number | undefined {
+    if (!this.palette) return
+    const hour = minutes / 60
+    const day = daylight(hour, this.fixedNight)
+    const night = 1 - day
+    const dusk = duskGlow(hour)
+    this.night = night
+
+    this.#paintDome(this.palette, night, dusk)
+    lightDirection(hour, night, this.uniforms.sunDir.value)
+    this.#turnClouds()
+    this.#placeSun(focus)
+    this.#tintLights(this.palette, day, dusk)
+    this.#flash(dt)
+    this.stars.material.opacity = Math.max(0, night - 0.35) * 1.2
+    this.#cloudMaterial.color.set(0xffffff).lerp(NIGHT_CLOUD, 0.8 * night)
+    this.#follow(dt, camera)
+    this.#tintFog(this.palette, night)
+    setNightGlow(Math.max(0, night - 0.25) * 1.3)
+    this.#updateWeather(dt, focus)
+    return night
+  }
+
+  setWeather(kind: string | null): void {
+    const { particles } = this.weather ?? {}
+    if (particles) {
+      this.#scene.remove(particles)
+      particles.geometry.dispose()
+      particles.material.dispose()
+    }
+    this.weather = null
+    const { uWind } = globalUniforms
+    if (!kind || kind === 'clear' || kind === 'clouds') {
+      uWind.value = kind === 'clouds' ? 1.2 : 1
+      return
+    }
+    this.weather = makeWeather(kind, this.#profile.particles)
+    if (!this.weather) return
+    uWind.value = this.weather.wind ?? 1
+    if (this.weather.particles) this.#scene.add(this.weather.particles)
+  }
+
+  dispose(): void {
+    this.setWeather(null)
+    this.#scene.remove(this.dome, this.stars, this.clouds, this.hemi, this.sun, this.sun.target)
+    for (const { geometry, material } of [this.dome, this.stars]) {
+      geometry.dispose()
+      material.dispose()
+    }
+    this.#cloudMaterial.dispose()
+    this.sun.dispose()
+  }
+
+  #paintDome({ sky: [zenith, horizon] }: SkyPalette, night: number, dusk: number): void {
+    const { top, bottom, night: cell } = this.uniforms
+    top.value.set(zenith).lerp(NIGHT_TOP, 0.92 * night)
+    bottom.value
+      .set(horizon)
+      .lerp(NIGHT_BOTTOM, 0.85 * night)
+      .lerp(DUSK, Math.min(0.55, 0.5 * dusk) * (1 - 0.5 * night))
+    if (this.weather?.grey) {
+      top.value.lerp(GREY_TOP, 0.45)
+      bottom.value.lerp(GREY_BOTTOM, 0.45)
+    }
+    cell.value = night
+  }
+
+  /** The photo has a sun of its own, which must stand where the light comes from. */
+  #turnClouds(): void {
+    const { sunDir, tPano, uPano, uPanoRot } = this.uniforms
+    uPanoRot.value = 0.6 - Math.atan2(sunDir.value.z, sunDir.value.x) / (2 * Math.PI)
+    uPano.value = tPano.value ? (this.weather?.grey ? 0.55 : 1) : 0
+  }
+
+  /** The shadow map moves by whole texels only, or the shadows' edges would crawl as the player walks. */
+  #placeSun(focus: THREE.Vector3): void {
+    const direction = this.uniforms.sunDir.value
+    const centre = this.#focus.copy(focus)
+    if (this.sun.castShadow) {
+      const texel = (2 * SHADOW_REACH) / this.#profile.shadows
+      const across = this.#across.crossVectors(UP, direction).normalize()
+      const along = this.#along.crossVectors(direction, across)
+      const snapped = (axis: THREE.Vector3) => Math.round(focus.dot(axis) / texel) * texel
+      centre
+        .copy(direction)
+        .multiplyScalar(focus.dot(direction))
+        .addScaledVector(across, snapped(across))
+        .addScaledVector(along, snapped(along))
+    }
+    this.sun.target.position.copy(centre)
+    this.sun.position.copy(centre).addScaledVector(direction, 70)
+  }
+
+  #tintLights({ grass }: SkyPalette, day: number, dusk: number): void {
+    const night = 1 - day
+    const moon = night > MOONRISE
+    const dim = this.weather?.dim ?? 1
+    this.sun.color.set(moon ? MOONLIGHT : SUNLIGHT).lerp(DUSK, Math.min(0.6, 0.5 * dusk))
+    this.sun.intensity = (moon ? 0.22 : 0.22 + 0.58 * day) * dim
+    this.hemi.intensity = (0.3 + 0.42 * day) * dim
+    this.hemi.color.set(DAY_AMBIENT).lerp(NIGHT_AMBIENT, 0.7 * night)
+    this.hemi.groundColor.set(grass).multiplyScalar(0.55 + 0.25 * day)
+  }
+
+  #flash(dt: number): void {
+    if (this.lightning <= 0) return
+    this.lightning -= dt
+    this.hemi.intensity += 1.5 * Math.max(0, this.lightning)
+  }
+
+  #follow(dt: number, camera: THREE.PerspectiveCamera): void {
+    const scale = Math.min(1, (0.8 * camera.far) / DOME_RADIUS)
+    for (const far of [this.dome, this.stars]) {
+      far.position.copy(camera.position)
+      far.scale.setScalar(scale)
+    }
+    this.clouds.position.set(camera.position.x, 0, camera.position.z)
+    this.clouds.rotation.y += 0.004 * dt
+  }
+
+  /** Where the dome is hidden, another place has set a fog of its own. */
+  #tintFog({ fog }: SkyPalette, night: number): void {
+    const air = this.#scene.fog
+    if (!air || !this.dome.visible) return
+    air.color.set(fog).lerp(NIGHT_BOTTOM, 0.8 * night)
+    if (this.weather?.kind === 'fog') air.color.lerp(FOG_GREY, 0.5)
+  }
+
+  #updateWeather(dt: number, focus: THREE.Vector3): void {
+    const { weather } = this
+    if (!weather) return
+    weather.t += dt
+    if (weather.lightning && Math.random() < 0.08 * dt) {
+      this.lightning = 0.25
+      this.onThunder()
+    }
+    moveParticles(weather, dt, focus)
+  }
+}
+
+function castShadows(sun: THREE.DirectionalLight, size: number): void {
+  sun.castShadow = true
+  sun.shadow.mapSize.set(size, size)
+  sun.shadow.bias = -0.0008
+  sun.shadow.normalBias = 0.04
+  const { camera } = sun.shadow
+  camera.left = camera.bottom = -SHADOW_REACH
+  camera.right = camera.top = SHADOW_REACH
+  camera.near = 1
+  camera.far = 160
+}

@@ -1,0 +1,25 @@
+/** What the clock does to the light. Hours run from 0 to 24. */
+
+const clamp01 = (value: number) => Math.min(1, Math.max(0, value))
+
+/** 0 at night, 1 around noon. In lands of lasting night it never gets brighter than dusk. */
+export function daylight(hour: number, fixedNight = false): number {
+  if (hour < 5.5 || hour > 20.5) return 0
+  const day = clamp01(1.4 * Math.sin(((hour - 6) / 12) * Math.PI) + 0.15)
+  return fixedNight ? Math.min(day, 0.25) : day
+}
+
+/** How far the low sun colours the sky, at its most at half past six and at seven in the evening. */
+export function duskGlow(hour: number): number {
+  return Math.max(0, 1 - Math.abs(hour - 19) / 1.4) + Math.max(0, 1 - Math.abs(hour - 6.5) / 1.2)
+}
+
+/** Above this night factor the light in the sky is the moon. */
+export const MOONRISE = 0.7
+
+/** From the ground towards the sun, or at night the moon. */
+export function lightDirection(hour: number, night: number, target: THREE.Vector3): THREE.Vector3 {
+  if (night > MOONRISE) return target.set(-0.4, 0.7, 0.3).normalize()
+  const angle = ((hour - 6) / 12) * Math.PI
+  return target.set(0.6 * Math.cos(angle), Math.max(0.12, Math.sin(angle)), 0.45).normalize()
+}

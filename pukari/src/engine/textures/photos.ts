@@ -1,0 +1,37 @@
+import { assetUrl } from '../../core/assets.ts'
+import { markShared } from '../dispose.ts'
+import { THREE } from '../three.ts'
+
+/** Tileable grey photographs whose brightness varies around one half. */
+export type PhotoName = 'grass' | 'ground' | 'paving' | 'rock' | 'bark'
+
+const cells = new Map<PhotoName, THREE.IUniform<THREE.Texture>>()
+let neutral: THREE.DataTexture | undefined
+
+/** The photo as a uniform that all materials share: plain grey until the file has arrived, or for good without it. */
+export function photoDetail(name: PhotoName): THREE.IUniform<THREE.Texture> {
+  const known = cells.get(name)
+  if (known) return known
+  neutral ??= neutralGrey()
+  const cell: THREE.IUniform<THREE.Texture> = { value: neutral }
+  cells.set(name, cell)
+  loadPhoto(`textures/${name}.jpg`, photo => {
+    photo.wrapS = THREE.RepeatWrapping
+    photo.wrapT = THREE.RepeatWrapping
+    photo.anisotropy = 4
+    cell.value = photo
+  })
+  return cell
+}
+
+/** Hands the photo over once it is there. A missing one is no failure: everything drawn has a plain form. */
+export function loadPhoto(path: string, use: (photo: THREE.Texture) => void): void {
+  const ignore = () => {}
+  new THREE.TextureLoader().load(assetUrl(path), photo => use(markShared(photo)), undefined, ignore)
+}
+
+function neutralGrey(): THREE.DataTexture {
+  const texture = new THREE.DataTexture(new Uint8Array([128, 128, 128, 255]), 1, 1)
+  texture.needsUpdate = true
+  return markShared(texture)
+}
