@@ -142,6 +142,7 @@ describe('while a pass waits for the network', () => {
     expect(storage.getItem('p.1')).toBe('just saved')
     await page.sync.sync()
     expect(await values()).toEqual({ 'p.1': 'just saved' })
+    expect(await values('probe__alt')).toEqual({ 'p.1': 'cloud' })
   })
 
   test.each(['saves_get', 'saves_put'])('a change of accounts during %s mixes nothing', async during => {

@@ -102,6 +102,7 @@ export function createSync(
     } catch (error) {
       const expected = error instanceof Outdated || error instanceof StaleWrite
       if (expected && ++promptPasses <= promptTries) return true
+      promptPasses = 0
       state.lastError = failureText(error, 'Fehler')
       return false
     }
@@ -170,16 +171,19 @@ export function createSync(
     const changes = device.untouched(newer, local)
     const agreed = device.untouched(confirmed(local.entries, ofGame), local)
 
-    const changed = Object.keys(changes)
-    const next = first && changed.length ? leaving.afterLoading() : 'stay'
-    for (const key of changed) state.unread.add(key)
+    // also those that the game has just written over
+    for (const key of Object.keys(newer)) state.unread.add(key)
+    const next = first && Object.keys(changes).length ? leaving.afterLoading() : 'stay'
     state.leaving = next === 'reload'
     try {
       await device.write({ ...agreed, ...changes }, local, state.leaving)
     } finally {
       if (state.leaving) leaving.leave()
     }
-    if (next === 'ask') showReloadNotice(() => takeOver(changes))
+    if (next !== 'ask') return
+    const uid = state.identity?.uid
+    // somebody else who signed in meanwhile gets the page anew, but not these saves once more
+    showReloadNotice(() => takeOver(state.identity?.uid === uid ? changes : {}))
   }
 
   /** The game has gone on meanwhile and may have written its older state again. */
