@@ -1,0 +1,22 @@
+import type { Palette } from '../../../world/types.ts'
+import type { Builder } from '../../geometry.ts'
+
+/** A house while it is being built. */
+export interface Plan {
+  b: Builder
+  /** Collects what glows at night. */
+  glass: Builder
+  pal: Palette
+  w: number
+  d: number
+  /** Height of the walls, which stand on the floor. */
+  wallHeight: number
+  /** Where the walls end. */
+  top: number
+  wall: number
+  roof: number
+  variant: number
+}
+
+/** Height of the floor above the ground. */
+export const FLOOR = 0.4
