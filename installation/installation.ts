@@ -28,6 +28,11 @@ export interface Installation {
     /** Folder of the provider's web client modules, ending in "/". */
     webClientBase: string
   }
+  /**
+   * Servers that help two devices in different networks to reach each other. Without this, they are public
+   * ones.
+   */
+  iceServers?: RTCIceServer[]
   radio: {
     /** Folder of the live streams, without a slash at its end; a station's slug follows. */
     streamBase: string

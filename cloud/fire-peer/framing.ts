@@ -1,0 +1,121 @@
+/**
+ * How messages travel on a data channel, which refuses long ones: values as JSON text, cut into numbered
+ * pieces when it is long; bytes as they are, a long run of them as slices whose number is announced before.
+ */
+import { randomText } from './random.ts'
+
+/** In UTF-16 code units. */
+const pieceSize = 16_000
+/** In bytes. */
+const sliceSize = 60_000
+/** The receiver believes in no larger number of pieces or slices. */
+const mostParts = 4095
+/** A sender finishes one message before the next, so whatever is older than these will never be complete. */
+const mostIncomplete = 8
+
+// JSON text never begins with a control character
+const pieceMark = '\u0001'
+const slicesMark = '\u0002'
+
+type Bytes = Uint8Array<ArrayBuffer>
+
+/** What to put on the channel, in this order, to send the value. */
+export function frame(value: unknown): (string | ArrayBuffer)[] {
+  if (value instanceof ArrayBuffer) return slices(new Uint8Array(value))
+  if (ArrayBuffer.isView(value)) {
+    return slices(new Uint8Array(value.buffer as ArrayBuffer, value.byteOffset, value.byteLength))
+  }
+  // JSON has no text for an absent value
+  return pieces(JSON.stringify(value) ?? 'null')
+}
+
+function slices(bytes: Bytes): (string | ArrayBuffer)[] {
+  if (bytes.length <= sliceSize) {
+    const whole = bytes.length === bytes.buffer.byteLength
+    return [whole ? bytes.buffer : bytes.slice().buffer]
+  }
+  const count = partsOf(bytes.length, sliceSize)
+  const cut = Array.from({ length: count }, (_, i) => bytes.slice(i * sliceSize, (i + 1) * sliceSize).buffer)
+  return [`${slicesMark}${count}`, ...cut]
+}
+
+function pieces(text: string): string[] {
+  if (text.length <= pieceSize) return [text]
+  const id = randomText(6)
+  const count = partsOf(text.length, pieceSize)
+  return Array.from({ length: count }, (_, i) => {
+    const piece = text.slice(i * pieceSize, (i + 1) * pieceSize)
+    return `${pieceMark}${id},${i},${count},${piece}`
+  })
+}
+
+function partsOf(length: number, size: number): number {
+  const count = Math.ceil(length / size)
+  if (count > mostParts) throw new RangeError('The message is too large to be received.')
+  return count
+}
+
+/** Takes what arrives on a channel; `deliver` gets each message once it is complete. */
+export function createReceiver(deliver: (value: unknown) => void): (data: unknown) => void {
+  const incomplete = new Map<string, Map<number, string>>()
+  let announced: { count: number; slices: ArrayBuffer[] } | null = null
+
+  function takeBytes(bytes: ArrayBuffer): void {
+    if (!announced) {
+      deliver(bytes)
+      return
+    }
+    announced.slices.push(bytes)
+    if (announced.slices.length < announced.count) return
+    const whole = join(announced.slices)
+    announced = null
+    deliver(whole)
+  }
+
+  function takePiece(text: string): void {
+    const [head, id, index, count] = /^([^,]*),(\d+),(\d+),/.exec(text) ?? []
+    if (head === undefined || !isCount(Number(count)) || Number(index) >= Number(count)) return
+    const pieces = incomplete.get(id!) ?? new Map<number, string>()
+    incomplete.set(id!, pieces)
+    if (!pieces.has(Number(index))) pieces.set(Number(index), text.slice(head.length))
+    if (pieces.size >= Number(count)) {
+      incomplete.delete(id!)
+      const inOrder = [...pieces].sort(([a], [b]) => a - b)
+      takeJson(inOrder.map(([, piece]) => piece).join(''))
+    } else if (incomplete.size > mostIncomplete) {
+      incomplete.delete(incomplete.keys().next().value!)
+    }
+  }
+
+  function takeJson(text: string): void {
+    let value: unknown
+    try {
+      value = JSON.parse(text)
+    } catch {
+      return
+    }
+    deliver(value)
+  }
+
+  return data => {
+    if (data instanceof ArrayBuffer) takeBytes(data)
+    else if (typeof data !== 'string') return
+    else if (data.startsWith(pieceMark)) takePiece(data.slice(1))
+    else if (data.startsWith(slicesMark)) {
+      const count = Number(data.slice(1))
+      announced = isCount(count) ? { count, slices: [] } : null
+    } else takeJson(data)
+  }
+}
+
+const isCount = (count: number) => Number.isInteger(count) && count >= 1 && count <= mostParts
+
+function join(parts: ArrayBuffer[]): ArrayBuffer {
+  const whole = new Uint8Array(parts.reduce((length, part) => length + part.byteLength, 0))
+  let at = 0
+  for (const part of parts) {
+    whole.set(new Uint8Array(part), at)
+    at += part.byteLength
+  }
+  return whole.buffer
+}

@@ -1,0 +1,33 @@
+/** A service of the cloud refused. */
+export class CloudError extends Error {
+  constructor(
+    message: string,
+    readonly status: number,
+  ) {
+    super(message)
+  }
+}
+
+/** Milliseconds in which an answer has to be here, its body included. */
+const timeLimit = 9000
+
+/** The answer's JSON; nothing when it is none. */
+export async function request<Answer>(url: string, options: RequestInit): Promise<Answer> {
+  const response = await fetch(url, { ...options, signal: AbortSignal.timeout(timeLimit) })
+  const answer = parse(await response.text())
+  if (response.ok) return answer as Answer
+  const { message, status } = (answer as { error?: { message?: string; status?: string } })?.error ?? {}
+  throw new CloudError(message || status || `HTTP ${response.status}`, response.status)
+}
+
+function parse(text: string): unknown {
+  try {
+    return JSON.parse(text || '{}')
+  } catch {
+    return undefined
+  }
+}
+
+/** The failed request's status; undefined when no answer came. */
+export const statusOf = (error: unknown): number | undefined =>
+  error instanceof CloudError ? error.status : undefined

@@ -1,0 +1,3 @@
+/** Two devices that talk to each other. */
+export { Link } from './net/link.ts'
+export type { LinkMessage } from './net/messages.ts'
