@@ -1,8 +1,9 @@
-/** A web-radio platform small enough to run here: a tune without end and what it is called. */
+/** A web-radio platform small enough to run here: for each station a tune without end and what it is called. */
 import type { ServerResponse } from 'node:http'
 import { pipeline } from 'node:stream/promises'
 import { setTimeout as sleep } from 'node:timers/promises'
 import { installation } from '#installation'
+import { createRng } from '../pukari/src/core/rng.ts'
 import { crossOrigin, HttpError, type Request } from './http.ts'
 
 const rate = 22_050
@@ -15,11 +16,15 @@ const songs = [
   { artist: 'Die Nachtbusse', title: 'Letzte Haltestelle' },
   { artist: 'Lena Morgenrot', title: 'Bernstein' },
   { artist: 'Kapelle Windstill', title: 'Über den Deich' },
+  { artist: 'Rosa Rausch', title: 'Zwischen zwei Sendern' },
+  { artist: 'Trio Treppenhaus', title: 'Dritter Stock' },
 ]
 const songLength = 60_000
 
+const { stations } = installation.radio
+
 function station(slug: string) {
-  const found = installation.radio.stations.find(candidate => candidate.slug === slug)
+  const found = stations.find(candidate => candidate.slug === slug)
   if (!found) throw new HttpError(404, 'no such station')
   return found
 }
@@ -27,64 +32,81 @@ function station(slug: string) {
 /** The platform's interface: a station, and the song it plays. */
 export function radioAnswer({ path }: Request): object {
   const [slug = '', detail, ...rest] = path.replace('/radio/api/station/', '').split('/')
-  const { name } = station(slug)
-  if (detail === undefined) return { name: slug, display_name: name }
+  const tuned = station(slug)
+  if (detail === undefined) return { name: slug, display_name: tuned.name }
   if (detail !== 'current_song' || rest.length) throw new HttpError(404, 'no such page')
   const turn = Math.floor(Date.now() / songLength)
-  const { artist, title } = songs[turn % songs.length]!
+  const { artist, title } = songs[(turn + stations.indexOf(tuned)) % songs.length]!
   const ends = new Date((turn + 1) * songLength).toISOString()
   return { artist: { name: artist }, title, ends_at: `${ends.slice(0, 10)} ${ends.slice(11, 19)} +0000` }
 }
 
 /** Plays until the listener leaves. */
 export async function radioStream({ path }: Request, response: ServerResponse): Promise<void> {
-  station(path.replace('/radio/stream/', ''))
+  const { slug } = station(path.replace('/radio/stream/', ''))
   response.writeHead(200, { ...crossOrigin, 'Content-Type': 'audio/wav', 'Cache-Control': 'no-store' })
   // a listener who leaves breaks the stream off
-  await pipeline(broadcast, response).catch(() => {})
+  await pipeline(broadcast(slug), response).catch(() => {})
 }
 
-async function* broadcast(): AsyncGenerator<Buffer> {
+async function* broadcast(slug: string): AsyncGenerator<Buffer> {
   yield endlessWaveHeader()
-  const music = tune()
-  const part = bytesPerSecond / 2
+  const music = tune(slug)
   const started = Date.now()
-  for (let sent = 0; ; sent += part) {
+  for (let sent = 0; ; ) {
     const early = sent / bytesPerSecond - head - (Date.now() - started) / 1000
     if (early > 0) await sleep(early * 1000)
-    yield music.subarray(sent % music.length, (sent % music.length) + part)
+    const at = sent % music.length
+    const part = music.subarray(at, at + bytesPerSecond / 2)
+    yield part
+    sent += part.length
   }
 }
 
-let loop: Buffer | undefined
+const tunes = new Map<string, Buffer>()
 
-function tune(): Buffer {
-  loop ??= compose()
-  return loop
+function tune(slug: string): Buffer {
+  const music = tunes.get(slug) ?? compose(slug)
+  tunes.set(slug, music)
+  return music
 }
 
-/** Sixteen bars of broken chords, soft enough to sit behind a game. */
-function compose(): Buffer {
-  const chords = [
-    [57, 60, 64, 69],
-    [53, 57, 60, 65],
-    [48, 55, 60, 64],
-    [55, 59, 62, 67],
-  ]
-  const noteLength = 0.25
-  const notes = Array.from(
-    { length: 64 },
-    (_, step) => chords[Math.floor(step / 8) % 4]![[0, 1, 2, 3, 2, 1, 3, 2][step % 8]!]!,
-  )
-  const samples = new Int16Array(Math.round(notes.length * noteLength * rate))
-  for (const [step, note] of notes.entries()) {
+/** Chords as semitones above the station's own keynote; each lasts eight notes. */
+// biome-ignore format: one progression a line
+const progressions = [
+  [[0, 3, 7, 12], [-4, 0, 3, 8], [-9, -2, 3, 7], [-2, 2, 5, 10]],
+  [[0, 4, 7, 12], [-5, -1, 2, 7], [-3, 0, 4, 9], [-7, -3, 0, 5]],
+  [[0, 4, 7, 12], [-3, 0, 4, 9], [-7, -3, 0, 5], [-5, -1, 2, 7]],
+  [[0, 3, 7, 12], [-2, 2, 5, 10], [-4, 0, 3, 8], [-5, -1, 2, 7]],
+]
+const pickings = [
+  [0, 1, 2, 3, 2, 1, 3, 2],
+  [0, 2, 1, 2, 3, 2, 1, 2],
+  [0, 3, 2, 3, 1, 3, 2, 3],
+  [0, 0, 2, 3, 0, 2, 3, 1],
+]
+
+/** Sixteen bars of broken chords, soft enough to sit behind a game; every station plucks its own strings. */
+function compose(slug: string): Buffer {
+  const style = createRng(slug)
+  const chords = style.pick(progressions)
+  const picking = style.pick(pickings)
+  const keynote = style.int(50, 62)
+  const noteLength = style.int(15, 32) / 100
+  const decay = style.int(3, 9)
+  const overtone = style.int(0, 6) / 10
+
+  const samples = new Int16Array(64 * Math.round(noteLength * rate))
+  for (let step = 0; step < 64; step++) {
+    const note = keynote + chords[Math.floor(step / 8) % 4]![picking[step % 8]!]!
     const frequency = 440 * 2 ** ((note - 69) / 12)
-    const start = Math.round(step * noteLength * rate)
+    const start = step * Math.round(noteLength * rate)
     // a note rings on into those that follow, at the end into the loop's beginning
     for (let i = 0; i < rate; i++) {
       const time = i / rate
-      const loudness = Math.min(1, time / 0.005) * Math.exp(-4 * time) * 5000
-      const wave = Math.sin(2 * Math.PI * frequency * time) + 0.3 * Math.sin(4 * Math.PI * frequency * time)
+      const loudness = Math.min(1, time / 0.005) * Math.exp(-decay * time) * 5000
+      const wave =
+        Math.sin(2 * Math.PI * frequency * time) + overtone * Math.sin(4 * Math.PI * frequency * time)
       samples[(start + i) % samples.length]! += wave * loudness
     }
   }
