@@ -18,7 +18,10 @@ export interface Track {
   swing?: number
   /** Plays once instead of going round. */
   short?: boolean
-  /** How many sketches the composer throws away before the first motif, and how many before the second. */
+  /**
+   * How many sketches the composer throws away before it keeps the first motif, and how many before the
+   * second: those kept are easy to sing, suit the place and resemble no other track's.
+   */
   sketches?: readonly [first: number, second: number]
 }
 
