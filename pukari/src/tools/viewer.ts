@@ -5,11 +5,13 @@
 import { loadDisplayFont } from '../core/display-font.ts'
 import { own } from '../core/lookup.ts'
 import { showKit } from './viewer/kit.ts'
+import { showMap } from './viewer/map.ts'
 import { type Exhibit, makeStage } from './viewer/stage.ts'
 
 /** Any other mode shows the bare sky. */
 const EXHIBITS: Readonly<Record<string, Exhibit>> = {
   kit: showKit,
+  map: showMap,
 }
 
 const hooks = globalThis as { __ready?: boolean; __error?: string }

@@ -1,0 +1,24 @@
+/** A region's ground: one mesh over the whole square, covered by one painted texture. */
+import type { Layout } from '../logic/layout.ts'
+import type { Palette } from '../world/types.ts'
+import { terrainMaterial } from './materials.ts'
+import { atOnce, type Pace } from './pace.ts'
+import { buildTerrainGeometry } from './terrain/geometry.ts'
+import { paintTerrain } from './terrain/paint.ts'
+import { THREE } from './three.ts'
+
+export { buildTerrainGeometry, paintTerrain }
+
+export async function buildTerrain(
+  L: Layout,
+  palette: Palette,
+  quality: 'medium' | 'high',
+  pace: Pace = atOnce,
+): Promise<THREE.Mesh<THREE.BufferGeometry, THREE.MeshLambertMaterial>> {
+  const painting = await paintTerrain(L, palette, quality === 'high' ? 2048 : 1024, pace)
+  await pace()
+  const mesh = new THREE.Mesh(buildTerrainGeometry(L), terrainMaterial(painting))
+  mesh.name = 'terrain'
+  mesh.receiveShadow = true
+  return mesh
+}

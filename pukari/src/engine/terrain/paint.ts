@@ -1,0 +1,141 @@
+/** Paints a region's ground, seen from above with north at the top. */
+import { createNoise } from '../../core/noise.ts'
+import { HALF, type Layout, type Road, SIZE } from '../../logic/layout.ts'
+import { footprint } from '../../logic/walkgrid.ts'
+import type { Palette } from '../../world/types.ts'
+import { css, times } from '../colour.ts'
+import { atOnce, type Pace } from '../pace.ts'
+import { type Pen, painted } from '../textures/canvas.ts'
+import { THREE } from '../three.ts'
+import { colourSoil, SOIL_SIZE } from './soil.ts'
+
+/** The texture's canvas stays readable: what grows on the ground takes its colour from it. */
+export async function paintTerrain(
+  L: Layout,
+  palette: Palette,
+  resolution = 1024,
+  pace: Pace = atOnce,
+): Promise<THREE.CanvasTexture<HTMLCanvasElement>> {
+  const soil = await colourSoil(L, palette, pace)
+  await pace()
+  const small = painted(SOIL_SIZE, SOIL_SIZE, pen => {
+    pen.putImageData(new ImageData(soil, SOIL_SIZE, SOIL_SIZE), 0, 0)
+  })
+  const canvas = painted(resolution, resolution, pen => {
+    pen.imageSmoothingEnabled = true
+    pen.drawImage(small, 0, 0, resolution, resolution)
+    // from here on everything is drawn in metres
+    pen.scale(resolution / SIZE, resolution / SIZE)
+    pen.translate(HALF, HALF)
+    paintShadows(pen, L)
+    paintMeadows(pen, L)
+    paintRoads(pen, L, palette)
+    paintPlaces(pen, L, palette)
+  })
+  const texture = new THREE.CanvasTexture(canvas)
+  texture.anisotropy = 8
+  return texture
+}
+
+function disc(pen: Pen, x: number, z: number, r: number): void {
+  pen.beginPath()
+  pen.arc(x, z, r, 0, 2 * Math.PI)
+}
+
+/** Soft contact shadows, a little to the south-east of what throws them. */
+function paintShadows(pen: Pen, L: Layout): void {
+  pen.fillStyle = 'rgba(20,30,15,0.18)'
+  for (const tree of L.trees) {
+    disc(pen, tree.x + 0.6, tree.z + 0.6, (tree.type === 'giant' ? 6 : 1.9) * tree.s)
+    pen.fill()
+  }
+  pen.fillStyle = 'rgba(25,25,20,0.22)'
+  for (const building of L.buildings) {
+    const { hw, hd } = footprint(building)
+    pen.fillRect(building.x - hw - 0.4, building.z - hd - 0.2, 2 * hw + 1.6, 2 * hd + 1.6)
+  }
+}
+
+/** Darker ground under the tall grass. */
+function paintMeadows(pen: Pen, L: Layout): void {
+  pen.fillStyle = 'rgba(30,70,25,0.32)'
+  for (const { x, z, rx, rz, seed } of L.grass) {
+    pen.beginPath()
+    for (let i = 0; i <= 48; i++) {
+      const angle = (i / 48) * 2 * Math.PI
+      const wobble = 1 + 0.12 * Math.sin(3 * angle + seed) + 0.06 * Math.sin(7 * angle + 2 * seed)
+      pen.lineTo(x + Math.cos(angle) * rx * wobble, z + Math.sin(angle) * rz * wobble)
+    }
+    pen.fill()
+  }
+}
+
+function stroke(pen: Pen, { pts }: Road, width: number, colour: string, alpha = 1): void {
+  pen.lineCap = 'round'
+  pen.lineJoin = 'round'
+  pen.lineWidth = width
+  pen.strokeStyle = colour
+  pen.globalAlpha = alpha
+  pen.beginPath()
+  for (const [x, z] of pts) pen.lineTo(x, z)
+  pen.stroke()
+  pen.globalAlpha = 1
+}
+
+function paintRoads(pen: Pen, L: Layout, { dirt, cobble }: Palette): void {
+  const tracks = L.roads.filter(road => road.kind !== 'cobble')
+  for (const road of tracks) {
+    stroke(pen, road, road.width + 1.6, css(times(dirt, 0.8)), 0.35)
+    stroke(pen, road, road.width, css(dirt), 0.92)
+    stroke(pen, road, 0.45 * road.width, css(times(dirt, 1.1)), 0.55)
+  }
+  strewPebbles(pen, L, dirt)
+  const paving = css(pavingColour(cobble))
+  for (const road of L.roads.filter(one => one.kind === 'cobble')) {
+    stroke(pen, road, road.width + 0.8, 'rgba(70,60,50,0.4)')
+    stroke(pen, road, road.width, paving)
+  }
+}
+
+const pavingColour = (cobble = 0xbdb4a4) => times(cobble, 0.92)
+
+function strewPebbles(pen: Pen, L: Layout, dirt: number): void {
+  const noise = createNoise(`pebbles${L.region}`)
+  pen.globalAlpha = 0.6
+  for (const { width, pts } of L.roads.filter(road => road.kind === 'dirt')) {
+    for (const [i, [x, z]] of pts.entries()) {
+      for (let k = 0; k < 3; k++) {
+        const dx = (noise.value(3.1 * i + k, 1) - 0.5) * width
+        const dz = (noise.value(1.7 * i, 4.3 * k) - 0.5) * width
+        pen.fillStyle = css(times(dirt, noise.value(i, k) > 0.5 ? 0.78 : 1.18))
+        disc(pen, x + dx, z + dz, 0.13)
+        pen.fill()
+      }
+    }
+  }
+  pen.globalAlpha = 1
+}
+
+function paintPlaces(pen: Pen, L: Layout, { cobble }: Palette): void {
+  paintPlaza(pen, L.plaza, css(pavingColour(cobble)))
+  if (L.puzzle) {
+    const { x, z, size } = L.puzzle
+    pen.fillStyle = 'rgba(110,100,85,0.35)'
+    pen.fillRect(x - size / 2 - 1, z - size / 2 - 1, size + 2, size + 2)
+  }
+}
+
+function paintPlaza(pen: Pen, { x, z, r }: Layout['plaza'], paving: string): void {
+  disc(pen, x, z, r + 0.6)
+  pen.fillStyle = 'rgba(70,60,50,0.45)'
+  pen.fill()
+  disc(pen, x, z, r)
+  pen.fillStyle = paving
+  pen.fill()
+  pen.strokeStyle = 'rgba(255,245,220,0.35)'
+  pen.lineWidth = 0.5
+  for (const ring of [0.45, 0.8]) {
+    disc(pen, x, z, ring * r)
+    pen.stroke()
+  }
+}

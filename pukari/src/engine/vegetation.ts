@@ -1,0 +1,16 @@
+/** Plants and rocks: their models, and fields that draw thousands of them at once. */
+import { envMaterial, foliageMaterial, grassMaterial } from './materials.ts'
+
+export { carpetGeometry, flowerGeometry, tallGrassGeometry, tuftGeometry } from './vegetation/grass.ts'
+export { type InstanceDefinition, InstanceField } from './vegetation/instance-field.ts'
+export type { Levels } from './vegetation/parts.ts'
+export { rockGeometry } from './vegetation/rocks.ts'
+export { vegetationGeometry } from './vegetation/trees.ts'
+
+export const MATERIALS = {
+  foliage: () => foliageMaterial(),
+  rock: () => envMaterial({ kind: 'rock', scale: 0.8, strength: 0.4 }),
+  grass: () => grassMaterial(),
+  /** Lit like the ground, from which it takes its colour. */
+  carpet: () => grassMaterial({ carpet: true }),
+} as const

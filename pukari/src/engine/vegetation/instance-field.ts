@@ -1,0 +1,81 @@
+/**
+ * Draws thousands of plants with a few draw calls. The ground is divided into chunks; what lies in view is copied
+ * into one instanced mesh for each type and level of detail, and only when the chunks in view have changed.
+ */
+import { THREE } from '../three.ts'
+import { Stand } from './stand.ts'
+
+export interface InstanceDefinition {
+  high: THREE.BufferGeometry
+  /** For far away; without one the high level serves everywhere. */
+  low?: THREE.BufferGeometry
+  material: THREE.Material
+  castShadow?: boolean
+  receiveShadow?: boolean
+  /** Share of the field's draw distance at which the type vanishes. */
+  far?: number
+  /** Metres by which an instance reaches further than a common tree. */
+  extent?: number
+}
+
+export interface FieldOptions {
+  /** Edge of a chunk in metres. */
+  chunk?: number
+  /** Metres within which the high level is drawn. */
+  lodDistance?: number
+  /** Metres beyond which nothing is drawn. */
+  drawDistance?: number
+}
+
+const WHITE = 0xffffff
+
+export class InstanceField {
+  readonly root = new THREE.Group()
+  readonly #options: Required<FieldOptions>
+  readonly #items = new Map<string, number[]>()
+  readonly #stands: Stand[] = []
+  readonly #frustum = new THREE.Frustum()
+  readonly #projection = new THREE.Matrix4()
+
+  constructor({ chunk = 40, lodDistance = 45, drawDistance = 140 }: FieldOptions = {}) {
+    this.#options = { chunk, lodDistance, drawDistance }
+    this.root.name = 'instances'
+  }
+
+  get empty(): boolean {
+    return this.#items.size === 0
+  }
+
+  add(type: string, x: number, y: number, z: number, s = 1, ry = 0, colour = WHITE): void {
+    const items = this.#items.get(type) ?? []
+    this.#items.set(type, items)
+    items.push(x, y, z, s, ry, colour)
+  }
+
+  /** Types without a definition aren't drawn. What is added later isn't drawn either. */
+  build(definitions: Readonly<Partial<Record<string, InstanceDefinition>>>): THREE.Group {
+    for (const [type, items] of this.#items) {
+      const definition = definitions[type]
+      if (!definition) continue
+      const stand = new Stand(type, items, definition, this.#options)
+      this.#stands.push(stand)
+      this.root.add(...stand.meshes)
+    }
+    this.#items.clear()
+    return this.root
+  }
+
+  /** Call it after the camera has moved. Distances count from `focus`. Returns how many chunks are in view. */
+  update(camera: THREE.Camera, focus: THREE.Vector3): number {
+    this.#projection.multiplyMatrices(camera.projectionMatrix, camera.matrixWorldInverse)
+    this.#frustum.setFromProjectionMatrix(this.#projection)
+    let inView = 0
+    for (const stand of this.#stands) inView += stand.update(this.#frustum, focus)
+    return inView
+  }
+
+  /** Frees the instances; geometries and materials belong to others. */
+  dispose(): void {
+    for (const stand of this.#stands) for (const mesh of stand.meshes) mesh.dispose()
+  }
+}

@@ -1,0 +1,39 @@
+import { type Biome, REGIONS, type Palette as RegionPalette } from '../../data/regions.ts'
+import { townOf } from '../../data/towns.ts'
+import type { Palette } from '../types.ts'
+
+export const SUMMIT = 16
+
+export const SUMMIT_PALETTE: RegionPalette = {
+  grass: 0xb8b4d0,
+  grass2: 0x9a98c0,
+  dirt: 0xd8d0e8,
+  rock: 0x8a88a8,
+  sky: [0x2a3a8a, 0xf0c8e8],
+  fog: 0xd8c8e8,
+  water: 0xffffff,
+  roof: 0x3c5fa8,
+  wall: 0xf1eef8,
+  trim: 0xd8b04a,
+  accent: 0xffd27a,
+}
+
+/** Plinths, steps and walls. */
+const STONE: Partial<Record<Biome, number>> = {
+  volcanic: 0x5a5050,
+  snow: 0xb8c4cc,
+  crystal: 0x8a88a0,
+  mesa: 0xc89a6a,
+}
+
+/** The colours of a region, 0 to 16. */
+export function paletteFor(region: number): Palette {
+  if (region === SUMMIT) return { ...SUMMIT_PALETTE, stone: 0xc8c4d8 }
+  const { palette, biome } = REGIONS[region]!
+  return {
+    ...palette,
+    cobble: townOf(region).cobble,
+    stone: STONE[biome] ?? 0xa8a296,
+    blossom: biome === 'grove' ? 0xf7b3cc : 0xf5a9c6,
+  }
+}

@@ -1,0 +1,174 @@
+/** Everything that grows in a region, and its rocks. */
+import type { GraphicsProfile } from '../../core/profiles.ts'
+import type { Rng } from '../../core/rng.ts'
+import { times } from '../../engine/colour.ts'
+import { foliageMaterial } from '../../engine/materials.ts'
+import type { Pace } from '../../engine/pace.ts'
+import {
+  flowerGeometry,
+  type InstanceDefinition,
+  InstanceField,
+  MATERIALS,
+  rockGeometry,
+  tallGrassGeometry,
+  tuftGeometry,
+  vegetationGeometry,
+} from '../../engine/vegetation.ts'
+import { grassAt, HALF, heightAt, type Layout, type Rock, type TreeType } from '../../logic/layout.ts'
+import type { Palette } from '../types.ts'
+import { isOpen } from './open-ground.ts'
+
+type Draw = Rng['next']
+
+const FLOWERS = [0xffd75a, 0xf47a8a, 0xffffff, 0xc58af0, 0xff9a5a, 0x7ab8ff]
+
+/**
+ * Plants the region. The same profile always gives the same plants: every place and colour is drawn from one
+ * generator, so neither order nor number of the draws may change. Marks the trees that it leaves out.
+ */
+export async function growPlants(
+  L: Layout,
+  palette: Palette,
+  profile: GraphicsProfile,
+  draw: Draw,
+  pace: Pace,
+): Promise<InstanceField> {
+  const { lodDistance, drawDistance } = profile
+  const field = new InstanceField({ chunk: 16, lodDistance, drawDistance })
+  plantTrees(field, L, profile.vegetation, draw)
+  plantBushes(field, L, profile.vegetation, draw)
+  layRocks(field, L, draw)
+  await pace()
+  await plantTallGrass(field, L, profile.vegetation, draw, pace)
+  await plantTufts(field, L, profile.tufts, draw, pace)
+  await plantFlowers(field, L, profile.tufts, draw, pace)
+  await pace()
+  field.build(await defineTypes(L, palette, profile.shadows > 0, pace))
+  return field
+}
+
+function plantTrees(field: InstanceField, L: Layout, share: number, draw: Draw): void {
+  for (const tree of L.trees) {
+    tree.hidden = draw() > share && tree.type !== 'giant'
+    if (tree.hidden) continue
+    const hue = draw() - 0.5
+    field.add(tree.type, tree.x, tree.y - 0.1, tree.z, tree.s, tree.ry, shadeOf(0.14 * (draw() - 0.5), hue))
+  }
+}
+
+function plantBushes(field: InstanceField, L: Layout, share: number, draw: Draw): void {
+  for (const { x, y, z, s, ry } of L.bushes) {
+    if (draw() > share) continue
+    field.add('bush', x, y - 0.05, z, s, ry, shadeOf(0.15 * (draw() - 0.5)))
+  }
+}
+
+function layRocks(field: InstanceField, L: Layout, draw: Draw): void {
+  for (const { kind, x, y, z, s, ry } of L.rocks) {
+    field.add(`rock_${kind}`, x, y - 0.15, z, s, ry, shadeOf(0.15 * (draw() - 0.5)))
+  }
+}
+
+/** Stands exactly where wild creatures hide. */
+async function plantTallGrass(
+  field: InstanceField,
+  L: Layout,
+  share: number,
+  draw: Draw,
+  pace: Pace,
+): Promise<void> {
+  const density = 0.62 * Math.max(0.45, share)
+  for (const meadow of L.grass) {
+    await pace()
+    const count = Math.round(Math.PI * meadow.rx * meadow.rz * density * 1.25)
+    for (let i = 0; i < count; i++) {
+      const x = meadow.x + (draw() - 0.5) * meadow.w * 1.12
+      const z = meadow.z + (draw() - 0.5) * meadow.d * 1.12
+      const s = 0.8 + 0.45 * draw()
+      const ry = 6 * draw()
+      const colour = shadeOf(0.12 * (draw() - 0.5))
+      if (grassAt(L, x, z) === meadow) field.add('tallgrass', x, heightAt(L, x, z) - 0.05, z, s, ry, colour)
+    }
+  }
+}
+
+async function plantTufts(
+  field: InstanceField,
+  L: Layout,
+  share: number,
+  draw: Draw,
+  pace: Pace,
+): Promise<void> {
+  const target = Math.round(3600 * share * (L.cfg.ground === 'snow' ? 0.2 : 1))
+  for (let tries = 0, planted = 0; tries < 3 * target && planted < target; tries++) {
+    if (tries % 200 === 0) await pace()
+    const x = (draw() - 0.5) * 2 * (HALF - 4)
+    const z = (draw() - 0.5) * 2 * (HALF - 4)
+    if (!isOpen(L, x, z)) continue
+    const s = 0.8 + 0.8 * draw()
+    const ry = 6 * draw()
+    field.add('tuft', x, heightAt(L, x, z), z, s, ry, shadeOf(0.2 * (draw() - 0.5)))
+    planted++
+  }
+}
+
+async function plantFlowers(
+  field: InstanceField,
+  L: Layout,
+  share: number,
+  draw: Draw,
+  pace: Pace,
+): Promise<void> {
+  const target = Math.round(950 * share * L.cfg.flowers)
+  for (let clusters = 0, planted = 0; clusters < 3 * target && planted < target; clusters++) {
+    if (clusters % 50 === 0) await pace()
+    const centreX = (draw() - 0.5) * 2 * (HALF - 8)
+    const centreZ = (draw() - 0.5) * 2 * (HALF - 8)
+    const colour = FLOWERS[Math.floor(6 * draw())]!
+    for (let i = 0; i < 6; i++) {
+      const x = centreX + (draw() - 0.5) * 3
+      const z = centreZ + (draw() - 0.5) * 3
+      if (!isOpen(L, x, z)) continue
+      const s = 0.8 + 0.5 * draw()
+      field.add('flower', x, heightAt(L, x, z), z, s, 6 * draw(), colour)
+      planted++
+    }
+  }
+}
+
+/** A tint for one plant among many: `light` makes it a little darker or lighter, `hue` yellower or bluer. */
+function shadeOf(light: number, hue = 0): number {
+  const level = 0.925 + light
+  const channel = (value: number) => Math.round(255 * Math.min(1, value))
+  return (channel(level * (1 + 0.16 * hue)) << 16) | (channel(level) << 8) | channel(level * (1 - 0.3 * hue))
+}
+
+async function defineTypes(
+  L: Layout,
+  palette: Palette,
+  castShadow: boolean,
+  pace: Pace,
+): Promise<Record<string, InstanceDefinition>> {
+  const isSnowy = L.biome === 'snow'
+  const { grass, grass2, rock, accent } = palette
+  const leafy = { ...palette, leaf: times(grass, isSnowy ? 0.6 : 0.78) }
+  const types: Record<string, InstanceDefinition> = {
+    tallgrass: { high: tallGrassGeometry(times(grass, 0.72)), material: MATERIALS.grass(), far: 0.6 },
+    tuft: { high: tuftGeometry(times(grass2, 0.85)), material: MATERIALS.grass(), far: 0.35 },
+    flower: { high: flowerGeometry(), material: foliageMaterial({ sway: 0.5, detail: false }), far: 0.4 },
+  }
+  const trees = new Set<TreeType | 'bush'>(L.trees.map(tree => tree.type))
+  if (L.bushes.length) trees.add('bush')
+  for (const type of trees) {
+    await pace()
+    const material = type === 'crystal' ? MATERIALS.rock() : MATERIALS.foliage()
+    const extent = type === 'giant' ? 10 : 0
+    types[type] = { ...vegetationGeometry(type, leafy), material, castShadow, extent }
+  }
+  for (const kind of new Set<Rock['kind']>(L.rocks.map(one => one.kind))) {
+    const model =
+      kind === 'crystal' ? rockGeometry(kind, accent) : rockGeometry(isSnowy ? 'snow' : kind, rock)
+    types[`rock_${kind}`] = { ...model, material: MATERIALS.rock(), castShadow, receiveShadow: true }
+  }
+  return types
+}

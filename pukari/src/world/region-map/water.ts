@@ -1,0 +1,152 @@
+/** The surfaces of lakes, rivers, seas and clouds. */
+import { waterMaterial } from '../../engine/materials.ts'
+import { particleTexture } from '../../engine/textures.ts'
+import { THREE } from '../../engine/three.ts'
+import {
+  type Bay,
+  HALF,
+  heightAt,
+  type Lake,
+  type Layout,
+  type Sea,
+  type Stream,
+} from '../../logic/layout.ts'
+import type { Site } from './site.ts'
+
+const ICE_LEVEL = -0.25
+
+export function pourWater(site: Site): void {
+  for (const body of site.L.water) {
+    switch (body.kind) {
+      case 'lake':
+      case 'ice':
+        pourLake(site, body)
+        break
+      case 'river':
+      case 'lava':
+        pourStream(site, body)
+        break
+      case 'sea':
+      case 'bay':
+        pourSea(site, body)
+        break
+      case 'clouds':
+        spreadClouds(site)
+    }
+  }
+}
+
+/** Lies flat at a height; the ground hides what reaches beneath it. */
+function lay({ root }: Site, mesh: THREE.Mesh, x: number, y: number, z: number): THREE.Mesh {
+  mesh.position.set(x, y, z)
+  mesh.receiveShadow = true
+  root.add(mesh)
+  return mesh
+}
+
+function pourLake(site: Site, { kind, cx, cz, rx, rz, swamp }: Lake): void {
+  const { L, palette, surfaces } = site
+  // the bed's edge is soft: the water has to reach the shore on all sides
+  const shore = 2
+  const disc = new THREE.CircleGeometry(1, 48).rotateX(-Math.PI / 2).scale(rx + shore, 1, rz + shore)
+  if (kind === 'ice') {
+    lay(site, new THREE.Mesh(disc, iceMaterial()), cx, ICE_LEVEL, cz)
+    return
+  }
+  const material = waterMaterial(swamp ? 0x4f7a5a : palette.water)
+  surfaces.push(lay(site, new THREE.Mesh(disc, material), cx, L.waterLevel, cz))
+}
+
+function iceMaterial(): THREE.Material {
+  return new THREE.MeshPhongMaterial({
+    color: 0xd8f0fa,
+    shininess: 120,
+    specular: 0xffffff,
+    transparent: true,
+    opacity: 0.92,
+  })
+}
+
+function pourStream(site: Site, stream: Stream): void {
+  const { palette, surfaces, animators } = site
+  const ribbon = ribbonAlong(site.L, stream)
+  if (stream.kind === 'river') {
+    surfaces.push(lay(site, new THREE.Mesh(ribbon, waterMaterial(palette.water)), 0, 0, 0))
+    if (reachesEdge(stream)) addWaterfall(site, stream)
+    return
+  }
+  const lava = new THREE.MeshBasicMaterial()
+  lay(site, new THREE.Mesh(ribbon, lava), 0, 0, 0)
+  animators.push(t => lava.color.setHSL(0.04 + 0.01 * Math.sin(2 * t), 1, 0.5 + 0.05 * Math.sin(3 * t)))
+}
+
+/** Follows the stream between its banks, a little wider than the bed. */
+function ribbonAlong(L: Layout, { pts, width }: Stream): THREE.BufferGeometry {
+  const half = width / 2 + 1.4
+  const positions: number[] = []
+  const index: number[] = []
+  for (const [i, [x, z]] of pts.entries()) {
+    const [fromX, fromZ] = pts[i - 1] ?? [x, z]
+    const [toX, toZ] = pts[i + 1] ?? [x, z]
+    const length = Math.hypot(toX - fromX, toZ - fromZ) || 1
+    const acrossX = (toZ - fromZ) / length
+    const acrossZ = (fromX - toX) / length
+    const bank = Math.min(
+      heightAt(L, x + acrossX * half * 1.3, z + acrossZ * half * 1.3),
+      heightAt(L, x - acrossX * half * 1.3, z - acrossZ * half * 1.3),
+    )
+    const y = Math.max(bank - 0.45, heightAt(L, x, z) + 0.6)
+    positions.push(x + acrossX * half, y, z + acrossZ * half, x - acrossX * half, y, z - acrossZ * half)
+    const a = 2 * i
+    if (i > 0) index.push(a - 2, a - 1, a, a - 1, a + 1, a)
+  }
+  const geometry = new THREE.BufferGeometry()
+  geometry.setAttribute('position', new THREE.Float32BufferAttribute(positions, 3))
+  geometry.setIndex(index)
+  geometry.computeVertexNormals()
+  return geometry
+}
+
+function reachesEdge({ pts }: Stream): boolean {
+  return Math.abs(pts.at(-1)![1]) > HALF - 8
+}
+
+/** Where a river comes down from the cliffs at the region's border. */
+function addWaterfall(site: Site, { pts, width }: Stream): void {
+  const [x, z] = pts.at(-1)!
+  const inwards = -Math.sign(z)
+  const fall = new THREE.Mesh(new THREE.PlaneGeometry(width, 12), waterMaterial(0xdff4ff, { opacity: 0.7 }))
+  fall.position.set(x, 4 + heightAt(site.L, x, z + 8 * inwards), z + 3 * inwards)
+  site.root.add(fall)
+}
+
+function pourSea(site: Site, body: Sea | Bay): void {
+  const { L, palette, surfaces } = site
+  const belowCliffs = body.kind === 'sea' && body.cliff
+  const plane = new THREE.PlaneGeometry(600, 600).rotateX(-Math.PI / 2)
+  const mesh = new THREE.Mesh(plane, waterMaterial(palette.water, { opacity: 0.9 }))
+  surfaces.push(lay(site, mesh, 0, L.waterLevel - (belowCliffs ? 6 : 0), 0))
+}
+
+/** A sea of clouds under the island, with higher ones drifting around it. */
+function spreadClouds(site: Site): void {
+  const floor = new THREE.Mesh(
+    new THREE.PlaneGeometry(900, 900).rotateX(-Math.PI / 2),
+    new THREE.MeshLambertMaterial({ color: 0xfaf4ff, emissive: 0x6a6080, emissiveIntensity: 0.25 }),
+  )
+  floor.position.y = -26
+  const ring = new THREE.Group()
+  const material = new THREE.SpriteMaterial({ map: particleTexture(), opacity: 0.9, depthWrite: false })
+  for (let i = 0; i < 40; i++) {
+    const angle = (2 * Math.PI * i) / 40
+    const distance = 95 + 18 * (i % 5)
+    const cloud = new THREE.Sprite(material)
+    cloud.position.set(distance * Math.cos(angle), 4 * (i % 3) - 14, distance * Math.sin(angle))
+    cloud.scale.set(40, 22, 1)
+    ring.add(cloud)
+  }
+  site.root.add(floor, ring)
+  site.animators.push(t => {
+    ring.rotation.y = 0.01 * t
+  })
+}
