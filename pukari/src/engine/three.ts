@@ -1,6 +1,6 @@
 /**
  * The page's 3D library, with the rules that everything drawn here relies on: colours reach the screen as
- * they are written, and a light of intensity 1 shows a surface that faces it in its own colour.
+ * they are written, and lights add up so that a surface in full daylight shows its own colour.
  */
 import type * as Library from './library.d.ts'
 
@@ -11,10 +11,13 @@ export const THREE = library
 
 THREE.ColorManagement.enabled = false
 
+/** At noon sun and sky sum up to nearly 1.4: without this, grass would glare and every wall turn white. */
+const EXPOSURE = 'PI * 0.76'
+
 /** The library measures light physically, which leaves matte surfaces darker by π and lets lamps fade within a metre. */
 THREE.ShaderChunk.lights_pars_begin = THREE.ShaderChunk.lights_pars_begin
-  .replace(/vec3 irradiance = (.+);/g, 'vec3 irradiance = PI * ( $1 );')
-  .replace(/light\.color = (\w+)\.color/g, 'light.color = PI * $1.color')
+  .replace(/vec3 irradiance = (.+);/g, `vec3 irradiance = ${EXPOSURE} * ( $1 );`)
+  .replace(/light\.color = (\w+)\.color/g, `light.color = ${EXPOSURE} * $1.color`)
   .replace('hemiSpecularWeight ) * RECIPROCAL_PI', 'hemiSpecularWeight )')
   .replace(
     /(float getDistanceAttenuation\(.+\) \{)/,
