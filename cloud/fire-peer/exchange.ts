@@ -33,6 +33,8 @@ export async function answerGuest(
   conn.opened.then(opened => {
     if (!opened) database.del(path).catch(() => {})
   })
+  // the game may have closed it as soon as it heard of it
+  if (conn.done) return
   try {
     const connection = new RTCPeerConnection(configuration)
     conn.carryOn(connection)

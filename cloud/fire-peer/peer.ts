@@ -30,9 +30,27 @@ export interface ConnectOptions {
   reliable?: boolean
 }
 
+/** What games use of a connection, whether it is ours or the fallback library's. */
+export type Connection = Pick<
+  Conn,
+  | 'peer'
+  | 'label'
+  | 'metadata'
+  | 'connectionId'
+  | 'open'
+  | 'bufferSize'
+  | 'on'
+  | 'once'
+  | 'off'
+  | 'send'
+  | 'close'
+>
+
+const asOurs = (connection: DataConnection) => connection as unknown as Connection
+
 interface PeerEvents {
   open: [id: string]
-  connection: [connection: Conn | DataConnection]
+  connection: [connection: Connection]
   /** From the fallback library only. */
   call: [call: unknown]
   error: [error: Error & { type: string }]
@@ -87,8 +105,8 @@ export class Peer extends Emitter<PeerEvents> {
   }
 
   /** The connection opens later; when nobody holds the id, the peer reports it. */
-  connect(remote: string, options: ConnectOptions = {}): Conn | DataConnection {
-    if (this.#substitute) return this.#substitute.connect(remote, options)
+  connect(remote: string, options: ConnectOptions = {}): Connection {
+    if (this.#substitute) return asOurs(this.#substitute.connect(remote, options))
     const conn = new Conn(remote, options.label ?? '', options.metadata)
     if (this.destroyed) return conn
     this.#keep(conn)
@@ -129,9 +147,10 @@ export class Peer extends Emitter<PeerEvents> {
     this.emit('close')
   }
 
-  getConnection(remote: string, connectionId: string): Conn | DataConnection | null {
+  getConnection(remote: string, connectionId: string): Connection | null {
     const known = this.#connections.find(conn => conn.peer === remote && conn.connectionId === connectionId)
-    return known ?? (this.#substitute?.getConnection(remote, connectionId) as DataConnection | null) ?? null
+    if (known || !this.#substitute) return known ?? null
+    return asOurs(this.#substitute.getConnection(remote, connectionId) as DataConnection) ?? null
   }
 
   /** Nobody can list the ids that others hold. */
@@ -243,7 +262,7 @@ export class Peer extends Emitter<PeerEvents> {
     this.#substitute = substitute
     this.via = libraryName
     substitute.on('open', id => this.#opens(id))
-    substitute.on('connection', connection => this.emit('connection', connection))
+    substitute.on('connection', connection => this.emit('connection', asOurs(connection)))
     substitute.on('call', call => this.emit('call', call))
     substitute.on('error', error => this.emit('error', error))
     substitute.on('disconnected', id => {

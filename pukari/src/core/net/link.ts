@@ -106,11 +106,8 @@ export class Link extends Messages {
   /** Holds the id, and lets the first guest in. */
   #claim(id: string, code: string, limit: number, onGuest: () => void): Promise<Outcome> {
     return this.#try(id, limit, (peer, settle) => {
-      peer.on('open', () => {
-        this.role = 'host'
-        this.code = code
-        settle('ok')
-      })
+      this.role = 'host'
+      this.code = code
       peer.on('connection', connection => {
         connection.on('open', () => {
           // two may have dialled at once, so only now is it clear who was first
@@ -122,31 +119,30 @@ export class Link extends Messages {
           }
         })
       })
+      settle('ok')
     })
   }
 
   #dial(id: string, code: string, limit: number): Promise<Outcome> {
     return this.#try('', limit, (peer, settle) => {
-      peer.on('open', () => {
-        this.role = 'guest'
-        this.code = code
-        const connection = peer.connect(id, { reliable: true })
-        connection.on('open', () => {
-          if (this.peer !== peer) return
-          this.#use(connection)
-          settle('ok')
-        })
-        connection.on('close', () => settle('lost'))
-        connection.on('error', () => settle('lost'))
+      this.role = 'guest'
+      this.code = code
+      const connection = peer.connect(id, { reliable: true })
+      connection.on('open', () => {
+        if (this.peer !== peer) return
+        this.#use(connection)
+        settle('ok')
       })
+      connection.on('close', () => settle('lost'))
+      connection.on('error', () => settle('lost'))
     })
   }
 
-  /** Whatever settles first counts. Unless that is "ok", the peer goes, or it would keep its id. */
+  /** Whatever settles it first counts. Unless that is "ok", the peer goes, or it would keep its id. */
   async #try(
     id: string,
     limit: number,
-    begin: (peer: Peer, settle: (outcome: Outcome) => void) => void,
+    opened: (peer: Peer, settle: (outcome: Outcome) => void) => void,
   ): Promise<Outcome> {
     const PagePeer = peerClass()
     if (this.closed) return 'given up'
@@ -157,7 +153,10 @@ export class Link extends Messages {
       timer = setTimeout(settle, limit, 'timeout')
       this.#attempt.signal.addEventListener('abort', () => settle('given up'))
       peer.on('error', ({ type }) => settle(type))
-      begin(peer, settle)
+      peer.on('open', () => {
+        // it may come too late, and again after every reconnect
+        if (this.peer === peer && !this.role) opened(peer, settle)
+      })
     })
     clearTimeout(timer)
     if (outcome === 'ok') return outcome
