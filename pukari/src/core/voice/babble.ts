@@ -32,7 +32,7 @@ const vowels = new Map<string, Vowel>([
 const syllableGap = 0.075
 const outputLevel = 0.55
 /** How loud every syllable seems, whoever sings it. */
-const syllableLoudness = 0.11
+const syllableLoudness = 0.16
 
 export interface Manner {
   readonly mood?: string | undefined
