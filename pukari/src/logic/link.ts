@@ -1,6 +1,7 @@
 /** What two devices must agree on: codes, greetings, trades, and a battle that only one of them computes. */
+
+export { CODE_CHARS, isCode, LINK_PREFIX, LINK_VERSION, newCode, normCode } from '../core/room-code.ts'
 export { cleanChoices } from './link/choices.ts'
-export { CODE_CHARS, isCode, LINK_PREFIX, LINK_VERSION, newCode, normCode } from './link/code.ts'
 export {
   battleTeam,
   LINK_TEAM,

@@ -1,4 +1,4 @@
-import { LINK_PREFIX, newCode } from '../../logic/link/code.ts'
+import { LINK_PREFIX, newCode } from '../room-code.ts'
 import { type LinkMessage, Messages } from './messages.ts'
 import { type Connection, type Peer, peerClass } from './peer.ts'
 
