@@ -7,8 +7,19 @@ import { Builder, matrix } from '../geometry.ts'
 import { THREE } from '../three.ts'
 import { finish } from './finish.ts'
 import { FLOOR, type Plan } from './house/plan.ts'
-import { dome, gable, leaves, snowCap, terrace, thatch, tiers } from './house/roofs.ts'
-import { beamEnds, embers, logs, posts, stilts, stones, timbers } from './house/walls.ts'
+import { dome, dormer, gable, leaves, snowCap, terrace, thatch, tiers } from './house/roofs.ts'
+import {
+  beamEnds,
+  buttresses,
+  cornerStones,
+  embers,
+  logs,
+  posts,
+  ribbon,
+  stilts,
+  stones,
+  timbers,
+} from './house/walls.ts'
 import { doorAt, lanternAt, windowAt } from './openings.ts'
 import { REED, SHINGLES, SLATES, TILES } from './tiles.ts'
 
@@ -16,23 +27,25 @@ interface Style {
   wallHeight?: number
   /** Factor on the walls' brightness. */
   tone?: number
+  /** How far doors and windows stand out of the walls, for walls that are thicker than they are built. */
+  skin?: number
   /** An oval instead of four walls. */
   round?: true
   parts: readonly ((plan: Plan) => void)[]
 }
 
-const PLASTER: Style = { parts: [gable(2.6, TILES)] }
+const PLASTER: Style = { parts: [cornerStones, gable(2.6, TILES), dormer(TILES)] }
 
 const STYLES: Readonly<Record<HouseStyle, Style>> = {
-  timber: { parts: [timbers, gable(2.6, TILES)] },
+  timber: { parts: [timbers, gable(2.6, TILES), dormer(TILES)] },
   plaster: PLASTER,
-  log: { parts: [logs(0x8a6040), gable(2.6, SHINGLES)] },
-  treehouse: { parts: [logs(0x9a7048), gable(2.6, SHINGLES), leaves] },
-  stone: { parts: [stones, gable(2.6, SLATES)] },
-  basalt: { tone: 0.55, parts: [stones, gable(2.6, SLATES), embers] },
+  log: { skin: 0.2, parts: [logs(0x8a6040), gable(2.6, SHINGLES)] },
+  treehouse: { skin: 0.2, parts: [logs(0x9a7048), gable(2.6, SHINGLES), leaves] },
+  stone: { parts: [stones, gable(2.6, SLATES), dormer(SLATES)] },
+  basalt: { tone: 0.55, parts: [stones, buttresses, gable(2.6, SLATES), embers] },
   stilts: { parts: [stilts, gable(2.6, REED)] },
-  snow: { parts: [gable(3.2, TILES), snowCap(3.2)] },
-  hut: { round: true, parts: [thatch] },
+  snow: { parts: [gable(3.2, SLATES), snowCap(3.2)] },
+  hut: { round: true, parts: [ribbon, thatch] },
   pagoda: { parts: [posts, tiers] },
   adobe: { wallHeight: 3.4, parts: [beamEnds, terrace] },
   dome: { parts: [dome] },
@@ -40,7 +53,7 @@ const STYLES: Readonly<Record<HouseStyle, Style>> = {
 
 /** `variant` counts the houses of a town, so that neighbours differ. */
 export function house(pal: Palette, style = 'timber', variant = 0, w = 8, d = 7): THREE.Group {
-  const { wallHeight = 3.2, tone = 1, round = false, parts } = own(STYLES, style) ?? PLASTER
+  const { wallHeight = 3.2, tone = 1, skin = 0, round = false, parts } = own(STYLES, style) ?? PLASTER
   const plan: Plan = {
     b: new Builder(),
     glass: new Builder(),
@@ -55,19 +68,26 @@ export function house(pal: Palette, style = 'timber', variant = 0, w = 8, d = 7)
   }
   const { b, glass, wall } = plan
 
-  b.box(w + 0.4, 1.4, d + 0.4, pal.stone, 0, FLOOR - 0.7, 0, 0, { jitter: 0.06 })
+  const plinth = round
+    ? new THREE.CylinderGeometry(w / 2 + 0.3, w / 2 + 0.4, 1.4, 20).scale(1, 1, d / w)
+    : new THREE.BoxGeometry(w + 0.4, 1.4, d + 0.4)
+  b.add(plinth, pal.stone, matrix(0, FLOOR - 0.7), { jitter: 0.06 })
   const walls = round
-    ? new THREE.CylinderGeometry(1, 1, wallHeight, 20).scale(w / 2, 1, d / 2)
+    ? new THREE.CylinderGeometry(w / 2, w / 2, wallHeight, 20).scale(1, 1, d / w)
     : new THREE.BoxGeometry(w, wallHeight, d)
   b.add(walls, wall, matrix(0, FLOOR + wallHeight / 2), { shade: 0.12 })
   for (const part of parts) part(plan)
 
-  doorAt(b, 0, d / 2 - (round ? 0.05 : 0), pal, { glass })
+  const front = d / 2 + skin
+  doorAt(b, 0, round ? front - 0.05 : front, pal, { glass })
   for (const side of [-1, 1]) {
-    windowAt(b, glass, side * 0.3 * w, 2.2, (round ? 0.8 : 1) * (d / 2), 1.1, 1, pal)
-    windowAt(b, glass, (side * w) / 2, 2.2, 0, 1, 0.9, pal, { yaw: (side * Math.PI) / 2, box: false })
+    const turn = (side * Math.PI) / 2
+    // on an oval, the wall turns away from the front
+    const z = round ? 0.8 * front : front
+    windowAt(b, glass, side * 0.3 * w, 2.2, z, 1.1, 1, pal, { yaw: round ? 0.37 * turn : 0 })
+    windowAt(b, glass, side * (w / 2 + skin), 2.2, 0, 1, 0.9, pal, { yaw: turn, box: false })
   }
-  windowAt(b, glass, 0, 2.2, -d / 2, 1.1, 0.9, pal, { yaw: Math.PI, shutters: false, box: false })
-  lanternAt(b, glass, 1.15, 2.4, d / 2 + 0.25)
+  windowAt(b, glass, 0, 2.2, -front, 1.1, 0.9, pal, { yaw: Math.PI, shutters: false, box: false })
+  lanternAt(b, glass, 1.15, 2.4, front + 0.25)
   return finish(new THREE.Group(), b, glass)
 }

@@ -9,9 +9,8 @@ export interface Plan {
   pal: Palette
   w: number
   d: number
-  /** Height of the walls, which stand on the floor. */
   wallHeight: number
-  /** Where the walls end. */
+  /** Where the walls end, above the ground. */
   top: number
   wall: number
   roof: number
@@ -20,3 +19,11 @@ export interface Plan {
 
 /** Height of the floor above the ground. */
 export const FLOOR = 0.4
+
+/** The four corners of a footprint, as signs of x and z. */
+export const CORNERS = [
+  [-1, -1],
+  [1, -1],
+  [-1, 1],
+  [1, 1],
+] as const

@@ -1,12 +1,15 @@
 /** How a house is covered. */
-import { times } from '../../colour.ts'
-import { matrix, roofGeometry } from '../../geometry.ts'
+import { mix, times } from '../../colour.ts'
+import { Builder, matrix } from '../../geometry.ts'
 import { THREE } from '../../three.ts'
+import { windowAt } from '../openings.ts'
 import { gableFill, gableRoof, pagodaTier, swayed } from '../roofs.ts'
-import type { Cover } from '../tiles.ts'
-import type { Plan } from './plan.ts'
+import { type Cover, tiles } from '../tiles.ts'
+import { CORNERS, type Plan } from './plan.ts'
 
+/** How far the ends of a ridge stand above its middle. */
 const SWAY = 0.16
+const OVERHANG = 0.45
 
 export function gable(height: number, cover: Cover) {
   return ({ b, pal, w, d, top, wall, roof }: Plan): void => {
@@ -15,7 +18,7 @@ export function gable(height: number, cover: Cover) {
       span: d,
       length: w,
       height,
-      overhang: 0.45,
+      overhang: OVERHANG,
       colour: roof,
       cover,
       edge: pal.trim,
@@ -23,26 +26,75 @@ export function gable(height: number, cover: Cover) {
     })
     const ridge = swayed(new THREE.BoxGeometry(w + 1, 0.25, 0.3, 6), w / 2 + 0.5, SWAY)
     b.add(ridge, times(roof, 0.75), matrix(0, top + height))
-    chimney(b, 0.22 * w, top + 0.7 * height, -0.18 * d, pal.stone)
+    const chimney = { x: 0.22 * w, y: top + 0.7 * height, z: -0.18 * d }
+    b.box(0.7, 1.6, 0.7, pal.stone, chimney.x, chimney.y, chimney.z, 0, { jitter: 0.1 })
+    b.box(0.9, 0.2, 0.9, times(pal.stone, 0.8), chimney.x, chimney.y + 0.85, chimney.z)
   }
 }
 
-function chimney(b: Plan['b'], x: number, y: number, z: number, colour: number): void {
-  b.box(0.7, 1.6, 0.7, colour, x, y, z, 0, { jitter: 0.1 })
-  b.box(0.9, 0.2, 0.9, times(colour, 0.8), x, y + 0.85, z)
-  for (const side of [-1, 1]) b.cyl(0.1, 0.13, 0.3, 0xb5694a, x + side * 0.17, y + 1.1, z, 6)
+/** A small window that looks out of the roof; every other house has one. */
+export function dormer(cover: Cover) {
+  return ({ b, glass, pal, d, top, wall, roof, variant }: Plan): void => {
+    if (variant % 2) return
+    const length = 2.4
+    const height = 0.9
+    // built facing +x, like every gable
+    const bay = new Builder().box(length, height, 1.4, wall, -length / 2, height / 2, 0)
+    const upper = new Builder()
+    gableFill(upper, 0, 0, 1.4, length, 0.6, wall)
+    gableRoof(upper, -0.04, 0, {
+      span: 1.4,
+      length,
+      height: 0.68,
+      overhang: 0.2,
+      colour: roof,
+      cover,
+      edge: pal.trim,
+    })
+    bay.add(upper.build(), null, matrix(-length / 2, height))
+    const place = matrix(-1.5, top + 0.6, d / 2 - 0.7, 0, -Math.PI / 2)
+    b.add(bay.build(), null, place)
+    windowAt(b, glass, -1.5, top + 1.15, d / 2 - 0.7, 0.7, 0.6, pal, { shutters: false, box: false })
+  }
 }
 
+/** A thick blanket of snow with a wavy edge, and icicles under the eaves. */
 export function snowCap(height: number) {
   return ({ b, w, d, top }: Plan): void => {
-    const cap = roofGeometry(d, w, height, 0.5)
-    b.add(cap, 0xf4f8fb, matrix(0, top + 0.12, 0, 0, Math.PI / 2, 0, 1, 1, 0.98))
+    const snow = 0xf4f8fb
+    const half = d / 2 + OVERHANG
+    const pitch = Math.atan2(height, half)
+    const width = w + 2 * OVERHANG
+    const run = Math.hypot(half, height) * 0.95
+    const blanket = tiles(width, run, snow, { width: 1.3, length: run, lip: 0.26, vary: 0.03, round: true })
+    const y = top + height + 0.1
+    for (const back of [false, true]) {
+      const down = back ? matrix(0, y, 0, -pitch, Math.PI) : matrix(0, y, 0, pitch)
+      b.add(blanket, null, down)
+      for (const side of [-1, 1]) {
+        const edge = new THREE.BoxGeometry(0.24, 0.2, run).translate((side * width) / 2, 0.1, run / 2)
+        b.add(edge, snow, down)
+      }
+    }
+    blanket.dispose()
+    b.add(
+      new THREE.CylinderGeometry(0.2, 0.2, width + 0.2, 8),
+      snow,
+      matrix(0, y + 0.1, 0, 0, 0, Math.PI / 2),
+    )
+    for (let i = 0; i < 13; i++) {
+      const length = 0.25 + 0.3 * ((i * 0.37) % 1)
+      const icicle = new THREE.ConeGeometry(0.05, length, 4)
+      b.add(icicle, 0xcfeaf6, matrix((i / 12 - 0.5) * w, top - length / 2, half - 0.05, Math.PI))
+    }
+    for (const [x, z] of CORNERS) b.sphere(0.9, snow, (x * w) / 2, 0, (z * d) / 2, 1, 0.5, 1, 8)
   }
 }
 
-/** A crown of leaves that grows over the roof. */
+/** A tree grows through the house, and its crown over the roof. */
 export function leaves({ b, w, d, top }: Plan): void {
   const greens = [0x5aa154, 0x6fb35a, 0x4e8f48] as const
+  b.cyl(0.35, 0.6, 3.4, 0x7a5a3c, 0, top + 1.7, -0.3 * d, 7)
   for (let i = 0; i < 5; i++) {
     const y = top + 0.55 * 2.6 + (i % 2 ? 0.5 : 0)
     b.sphere(
@@ -57,34 +109,75 @@ export function leaves({ b, w, d, top }: Plan): void {
       8,
     )
   }
+  for (const [i, x] of [-1.3, 0.2, 1.5].entries()) {
+    b.sphere(1.5, greens[i]!, x, top + 3.3 + 0.5 * (i % 2), -0.28 * d, 1, 0.75, 1, 8)
+  }
 }
 
+/** Three layers of straw over an oval. */
 export function thatch({ b, pal, w, d, top }: Plan): void {
   const straw = 0xc9a45a
-  const cone = (r: number, h: number) => new THREE.ConeGeometry(r, h, 20)
-  b.add(cone(1, 3.4), straw, matrix(0, top + 1.5, 0, 0, 0, 0, w / 2 + 1, 1, d / 2 + 1), { jitter: 0.06 })
-  const eaves = new THREE.CylinderGeometry(1, 1, 0.25, 20)
-  b.add(eaves, times(straw, 0.8), matrix(0, top - 0.1, 0, 0, 0, 0, w / 2 + 1.05, 1, d / 2 + 1.05))
+  const height = 3.4
+  const eaves = top - 0.2
+  const layers = 4
+  for (let layer = 0; layer < layers; layer++) {
+    // each layer's lower edge stands out from the one below
+    const lower = 1 - layer / layers + (layer ? 0.05 : 0)
+    const upper = Math.max(0.001, 1 - (layer + 1) / layers)
+    const cone = new THREE.CylinderGeometry(upper, lower, height / layers, 20, 1)
+    const y = eaves + ((layer + 0.5) * height) / layers
+    const tone = times(straw, layer % 2 ? 1.06 : 0.96)
+    b.add(cone, tone, matrix(0, y, 0, 0, 0, 0, w / 2 + 1, 1, d / 2 + 1), { jitter: 0.12, shade: 0.16 })
+  }
+  const ring = new THREE.CylinderGeometry(1, 1, 0.25, 20)
+  b.add(ring, times(straw, 0.8), matrix(0, top - 0.1, 0, 0, 0, 0, w / 2 + 1.05, 1, d / 2 + 1.05), {
+    jitter: 0.2,
+  })
   b.cyl(0.07, 0.07, 1.4, 0x5a4030, 0, top + 3.6, 0, 5)
   b.sphere(0.2, pal.accent, 0, top + 4.3, 0)
 }
 
-export function tiers({ b, w, d, top, wall, roof }: Plan): void {
+/** Two swung roofs over each other, with a lit storey between them. */
+export function tiers({ b, glass, w, d, top, wall, roof }: Plan): void {
   const gold = 0xd8b04a
   pagodaTier(b, top + 0.1, w + 2.2, d + 2.2, 1.5, roof)
   b.box(0.5 * w, 0.9, 0.5 * d, wall, 0, top + 1.6, 0)
+  for (const x of [-1.2, 0, 1.2]) glass.box(0.8, 0.4, 0.06, 0xffe6b8, x, top + 1.68, 0.25 * d + 0.02)
   pagodaTier(b, top + 2, 0.5 * w + 1.6, 0.5 * d + 1.6, 1.4, roof)
   b.cyl(0.06, 0.1, 1, gold, 0, top + 3.8, 0)
   b.sphere(0.18, gold, 0, top + 4.35, 0)
 }
 
-export function terrace({ b, w, d, top, wall }: Plan): void {
+/** A flat roof with a chamber on it and a ladder up to it. */
+export function terrace({ b, glass, w, d, top, wall, pal }: Plan): void {
+  const wood = 0x7a5a3a
   b.box(w + 0.3, 0.35, d + 0.3, times(wall, 0.92), 0, top + 0.15, 0)
+  b.box(0.46 * w, 1.7, 0.44 * d, wall, -0.2 * w, top + 1.15, -0.2 * d, 0, { shade: 0.1 })
+  b.box(0.46 * w + 0.24, 0.24, 0.44 * d + 0.24, times(wall, 0.92), -0.2 * w, top + 2.05, -0.2 * d)
+  glass.box(0.6, 0.7, 0.06, 0x9ed0e8, -0.2 * w, top + 1.3, 0.02 * d + 0.02)
+  b.box(0.8, 0.1, 0.12, pal.trim, -0.2 * w, top + 0.9, 0.02 * d + 0.03)
+  const ladder = (dx: number, dy: number, width: number, height: number) =>
+    b.add(
+      new THREE.BoxGeometry(width, height, 0.07).translate(dx, dy, 0),
+      wood,
+      matrix(0.42 * w, 0, d / 2 + 1, -0.2),
+    )
+  for (const side of [-0.25, 0.25]) ladder(side, 2.4, 0.07, 4.8)
+  for (let rung = 0; rung < 8; rung++) ladder(0, 0.4 + 0.55 * rung, 0.5, 0.07)
 }
 
+/** A round roof with golden ribs over a cornice. */
 export function dome({ b, pal, w, d, top, roof }: Plan): void {
   const span = Math.min(w, d)
-  const half = new THREE.SphereGeometry(0.55 * span, 16, 8, 0, 2 * Math.PI, 0, Math.PI / 2)
-  b.add(half, roof, matrix(0, top, 0, 0, 0, 0, w / span, 0.8, d / span))
+  const place = matrix(0, top, 0, 0, 0, 0, w / span, 0.8, d / span)
+  b.add(new THREE.SphereGeometry(0.55 * span, 16, 8, 0, 2 * Math.PI, 0, Math.PI / 2), roof, place)
+  for (let i = 0; i < 4; i++) {
+    const rib = new THREE.TorusGeometry(0.55 * span, 0.06, 3, 16, Math.PI).rotateY(
+      (i * Math.PI) / 4 + Math.PI / 8,
+    )
+    b.add(rib, pal.trim, place)
+  }
+  b.box(w + 0.3, 0.22, d + 0.3, mix(pal.wall, 0xffffff, 0.5), 0, top, 0)
+  for (const [x, z] of CORNERS) b.sphere(0.26, pal.trim, x * (w / 2 - 0.1), top + 0.32, z * (d / 2 - 0.1))
   b.sphere(0.25, pal.accent, 0, top + 0.45 * span, 0)
 }
