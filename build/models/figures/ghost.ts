@@ -23,7 +23,7 @@ export const ghost = creature(
     const head = body.bone('head', [0, 0.56, 0])
     head.add(ball([0, 0.68, 0.01], [0.31, 0.285, 0.28]), { melt: 0.1 })
     // keeps the face from stretching when the body bends
-    head.hold(ball([0, 0.72, 0.1], [0.5, 0.32, 0.5]))
+    head.hold(ball([0, 0.72, 0.03], [0.36, 0.3, 0.34]))
     const tip = head.bone('tip', [0, 0.92, -0.02]).loose(0.5)
     tip.add(tube([0, 0.9, -0.02, 0.09], [0.02, 0.98, -0.06, 0.04], [0.06, 1.0, -0.13, 0.024]), { melt: 0.08 })
 
