@@ -203,7 +203,7 @@ export function stroke(paint: Paint, width: number, ...spots: Spot[]): Drawing {
         for (let j = 0; j < profile.length - 1; j++) {
           const a = (i - 1) * profile.length + j
           const b = a + profile.length
-          indices.push(a, a + 1, b + 1, a, b + 1, b)
+          indices.push(a, b + 1, a + 1, a, b, b + 1)
         }
       }
       return withNormals(positions, indices)
