@@ -160,18 +160,48 @@ export function hopper(manner: Manner = {}): ClipSet {
   }
 }
 
+const headbutt = act(0.55, [
+  [0.3, { body: [-24, 0, 0], head: [-10, 0, 0], arm: [30, 0, 20], wing: [0, 0, 35] }],
+  [
+    0.5,
+    {
+      body: [34, 0, 0],
+      head: [16, 0, 0],
+      arm: [50, 0, 10],
+      wing: [0, 0, -30],
+      ...along('tail', 6, () => [-14, 0, 0]),
+    },
+  ],
+  [0.7, { body: [16, 0, 0], head: [4, 0, 0], wing: [0, 0, 10] }],
+])
+
+export interface Hovering extends Manner {
+  height?: number
+  /** Wingbeats in a round of the idle clip. */
+  beats?: number
+  /** Wingbeats a second that go on while it acts; without them the wings take part in the act. */
+  flutter?: number
+  /** Acts of its own in place of the common ones. */
+  acts?: ClipSet
+}
+
 /** Floats: the height it keeps is part of every clip, and it sinks only in defeat. */
-export function hoverer(manner: Manner & { height?: number; beats?: number } = {}): ClipSet {
-  const { tempo = 1, swing = 1, weight = 1, height = 0.2, beats = 4 } = manner
+export function hoverer(manner: Hovering = {}): ClipSet {
+  const { tempo = 1, swing = 1, weight = 1, height = 0.2, beats = 4, flutter = 0, acts = {} } = manner
   const flap = (at: number, times: number, reach: number): Pose => ({
     wing: [0, 0, sway(at, reach, 0, times)],
     wing2: [0, 0, sway(at, reach * 0.6, 0.18, times)],
   })
   const afloat = (clip: Clip): Clip => ({
+    ...(flutter > 0 && { rate: Math.max(18, 5 * flutter) }),
     ...clip,
-    at: at => onTop(clip.at(at), { root: { move: [0, height, 0] } }),
+    at: at =>
+      onTop(
+        onTop(clip.at(at), { root: { move: [0, height, 0] } }),
+        flutter ? flap(at, Math.round(flutter * clip.seconds), 28 * swing) : {},
+      ),
   })
-  const { Punch, Death, ...rest } = actions(manner)
+  const { Punch, Death, Headbutt = headbutt, ...rest } = { ...actions(manner), ...acts }
   return {
     Flying_Idle: {
       ...loop(2.4 / tempo, at =>
@@ -198,22 +228,7 @@ export function hoverer(manner: Manner & { height?: number; beats?: number } = {
         ...along('tail', 6, i => [0, 17 * swing * Math.sin(turn * (at - i * 0.13)), 0]),
       }),
     ),
-    Headbutt: afloat(
-      act(0.55, [
-        [0.3, { body: [-24, 0, 0], head: [-10, 0, 0], arm: [30, 0, 20], wing: [0, 0, 35] }],
-        [
-          0.5,
-          {
-            body: [34, 0, 0],
-            head: [16, 0, 0],
-            arm: [50, 0, 10],
-            wing: [0, 0, -30],
-            ...along('tail', 6, () => [-14, 0, 0]),
-          },
-        ],
-        [0.7, { body: [16, 0, 0], head: [4, 0, 0], wing: [0, 0, 10] }],
-      ]),
-    ),
+    Headbutt: afloat(Headbutt),
     ...Object.fromEntries(Object.entries(rest).map(([name, clip]) => [name, afloat(clip)])),
     Death: {
       ...Death!,
