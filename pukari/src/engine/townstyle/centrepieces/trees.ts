@@ -1,0 +1,117 @@
+/** Centrepieces that grow, or once grew. */
+import { type Builder, lumpy, matrix } from '../../geometry.ts'
+import { THREE } from '../../three.ts'
+import { bent, count, crown, fromRight, ring, varied } from '../shapes.ts'
+import { basin, type CentrePiece } from './base.ts'
+
+const FIREFLY = 0xd6f07a
+
+/** An old cherry tree in a raised bed. */
+export function sakura({ b }: CentrePiece): void {
+  const bark = 0x5a3a2c
+  const petals = [0xf7b3cc, 0xf5a0bd, 0xfccde0] as const
+  b.cyl(3, 3.2, 0.6, 0xa8a296, 0, 0.3, 0, 24, { shade: 0.2 })
+  b.cyl(2.7, 2.7, 0.1, 0x6f9a4a, 0, 0.6, 0, 24)
+  b.add(
+    bent(
+      [
+        [0, 0.5, 0],
+        [0.12, 1.4, 0.06],
+        [-0.1, 2.6, -0.05],
+        [0, 3.7, 0],
+      ],
+      { from: 0.6, to: 0.35, sides: 10 },
+    ),
+    bark,
+  )
+  for (const k of count(5)) {
+    const root = bent(
+      [
+        [0, 0.9, 0.3],
+        [0, 0.66, 0.8],
+        [0, 0.55, 1.4],
+      ],
+      { from: 0.2, to: 0.05, sides: 5, pieces: 3 },
+    )
+    b.add(root, bark, matrix(0, 0, 0, 0, 1.3 * k))
+  }
+  const branches = [
+    [0.48, 3.8, 0.18, 0.21, -0.56],
+    [-0.42, 3.8, -0.24, 0.32, -0.56],
+    [0.06, 3.8, -0.48, -0.48, -0.06],
+  ] as const
+  for (const [x, y, z, rx, rz] of branches) {
+    b.add(new THREE.CylinderGeometry(0.15, 0.25, 2, 7), bark, matrix(x, y, z, rx, 0, rz))
+  }
+  for (const i of count(8)) {
+    const [x, z] = fromRight((i * Math.PI) / 4, 1.5)
+    crown(b, 1.1 + 0.25 * (i % 3), petals[i % 3]!, [x, 4.6 + 0.6 * (i % 2), z], 0.8, i + 1)
+  }
+  crown(b, 1.5, petals[2], [0, 5.6, 0], 0.8, 9)
+  for (const i of count(14)) {
+    const [x, z] = fromRight(2.3 * i, 0.8 + 0.5 * (i % 4))
+    b.add(new THREE.CylinderGeometry(0.12, 0.12, 0.01, 5), petals[0], matrix(x, 0.67, z, 0, 2.3 * i))
+  }
+}
+
+/** The stump of a tree older than the town. */
+export function stump({ b, glow }: CentrePiece): void {
+  const bole = lumpy(new THREE.CylinderGeometry(2.3, 2.9, 2.2, 14, 2), 0.12, 5)
+  b.add(bole, 0x7a5a3c, matrix(0, 1.1, 0), { shade: 0.3, jitter: 0.08 })
+  b.cyl(2.2, 2.2, 0.1, 0xc9a06a, 0, 2.22, 0, 20)
+  for (const k of [1, 2, 3]) ring(b, 0.6 * k, 2.28, 0x9a7048, 0.04)
+  for (const k of count(6)) {
+    const root = bent(
+      [
+        [0, 1.15, 1.9],
+        [0, 0.75, 2.55],
+        [0, 0.2, 3.15],
+        [0, -0.15, 3.45],
+      ],
+      { from: 0.55, to: 0.2, sides: 7 },
+    )
+    b.add(root, 0x6a4a32, matrix(0, 0, 0, 0, Math.PI / 2 - (k * Math.PI) / 3))
+  }
+  for (const k of count(5)) {
+    const [x, z] = fromRight(1.3 * k + 0.4, 1.5)
+    toadstool(b, x, 2.3, z, k % 2 ? 0.8 : 0.5, k % 2 ? 0xd8664e : 0xf5cd77)
+  }
+  for (const k of count(4)) {
+    const [x, z] = fromRight(1.7 * k, 2.2)
+    glow.sphere(0.1, FIREFLY, x, 1.4 + 0.4 * (k % 2), z)
+  }
+}
+
+function toadstool(b: Builder, x: number, y: number, z: number, s: number, colour: number): void {
+  b.cyl(0.1, 0.12, s, 0xf3e8d6, x, y + s / 2, z, 8)
+  b.sphere(0.35 * s + 0.15, colour, x, y + s, z, 1, 0.55, 1, 12)
+}
+
+/** A tree on stilts of roots, over a spring. */
+export function roots(piece: CentrePiece): void {
+  const { b, glow, palette } = piece
+  const leaves = [0x5aa154, 0x6fb35a, 0x4e8f48] as const
+  basin(piece, 2.6, 0x8a7a5a, palette.water)
+  for (const k of count(7)) {
+    const root = bent(
+      [
+        [0, 3.1, 0.25],
+        [0, 2.5, 0.75],
+        [0, 1.3, 1.75],
+        [0, 0.2, 2.75],
+        [0, -0.2, 3],
+      ],
+      { from: 0.34, to: 0.26, sides: 7, pieces: 8 },
+    )
+    b.add(root, varied(0x6a4a32, k, 0.2), matrix(0, 0, 0, 0, (k * 2 * Math.PI) / 7))
+  }
+  b.cyl(0.4, 0.7, 2.4, 0x5e4230, 0, 3.2, 0, 10)
+  for (const i of count(5)) {
+    const [x, z] = fromRight((i * 2 * Math.PI) / 5, 1)
+    crown(b, 1 + 0.3 * (i % 2), leaves[i % 3]!, [x, 4.6 + 0.4 * (i % 2), z], 0.75, i + 1)
+  }
+  for (const k of count(6)) {
+    const [x, z] = fromRight(1.1 * k, 2)
+    glow.sphere(0.1, FIREFLY, x, 2.2 + 0.6 * (k % 3), z)
+  }
+}
