@@ -1,0 +1,148 @@
+/** What the ground, rocks and trunks are grained with. */
+import { createRng } from '../../pukari/src/core/rng.ts'
+import { blend, type Grey, greyOf, level, relief } from './grey.ts'
+import { layered, makeCells, makeNoise } from './noise.ts'
+
+/** Pixels. */
+export const SIZE = 512
+
+const smooth = (from: number, to: number, value: number) => {
+  const t = Math.min(1, Math.max(0, (value - from) / (to - from)))
+  return t * t * (3 - 2 * t)
+}
+
+/** Blades lying over each other, the upper ones brighter. */
+export function grass(): Uint8Array {
+  const { next } = createRng('grass')
+  const patches = layered(makeNoise('grass patches'), 3)
+  const meadow = greyOf(SIZE, () => 0.2)
+  const blades = 9000
+  for (let i = 0; i < blades; i++) {
+    const x = next() * SIZE
+    const y = next() * SIZE
+    const bright = 0.25 + 0.5 * (i / blades) + 0.22 * next() + 0.25 * patches(x / SIZE, y / SIZE, 3)
+    drawBlade(
+      meadow,
+      x,
+      y,
+      next() * Math.PI * 2,
+      16 + next() * 34,
+      1 + next() * 1.5,
+      (next() - 0.5) * 2.4,
+      bright,
+    )
+  }
+  return level(meadow, 0.17)
+}
+
+/** Tapers towards its tip and is darker at its foot. */
+function drawBlade(
+  { size, values }: Grey,
+  x: number,
+  y: number,
+  angle: number,
+  length: number,
+  width: number,
+  bend: number,
+  bright: number,
+): void {
+  const steps = Math.ceil(length * 1.5)
+  for (let step = 0; step < steps; step++) {
+    const t = step / steps
+    const heading = angle + bend * t * t
+    x += (Math.cos(heading) * length) / steps
+    y += (Math.sin(heading) * length) / steps
+    const radius = width * (1 - 0.8 * t)
+    const grey = bright * (0.55 + 0.5 * t)
+    for (let j = Math.floor(y - radius - 1); j <= y + radius + 1; j++) {
+      for (let i = Math.floor(x - radius - 1); i <= x + radius + 1; i++) {
+        const cover = Math.min(1, Math.max(0, radius + 0.5 - Math.hypot(i - x, j - y)))
+        if (!cover) continue
+        const at = ((j + size) % size) * size + ((i + size) % size)
+        values[at]! += (grey - values[at]!) * cover
+      }
+    }
+  }
+}
+
+/** Trodden earth with grit and a few pebbles. */
+export function ground(): Uint8Array {
+  const noise = makeNoise('ground')
+  const earth = layered(noise, 6)
+  const pebbles = [
+    { stones: makeCells('pebbles', 8, 8, 0.9), share: 0.4, height: 0.3 },
+    { stones: makeCells('gravel', 19, 19, 0.9), share: 0.6, height: 0.14 },
+    { stones: makeCells('grit', 47, 47, 0.9), share: 0.7, height: 0.05 },
+  ]
+  const heights = greyOf(SIZE, () => 0)
+  const tones = greyOf(SIZE, (u, v) => {
+    let height = earth(u, v, 8) * 0.35
+    let tone = earth(u + 0.3, v + 0.7, 5) * 0.5
+    for (const { stones, share, height: top } of pebbles) {
+      const stone = stones(u + earth(u, v, 16) * 0.008, v)
+      if (stone.tone > share) continue
+      const radius = 0.16 + (0.24 * stone.tone) / share
+      const dome = Math.sqrt(Math.max(0, 1 - (stone.near / radius) ** 2))
+      height += top * dome
+      if (dome) tone = tone * 0.4 + 0.35 * (((stone.tone * 97) % 1) - 0.35)
+    }
+    heights.values[pixel(u, v)] = height
+    return tone
+  })
+  return level(blend([relief(heights, 16), 1], [tones, 0.9]), 0.15)
+}
+
+const pixel = (u: number, v: number) => Math.floor(v * SIZE) * SIZE + Math.floor(u * SIZE)
+
+/** Cobbles in shifted rows, worn round, each with a tone of its own. */
+export function paving(): Uint8Array {
+  const stones = makeCells('paving', 9, 12, 0.3, 0.5)
+  const noise = makeNoise('paving')
+  const grain = layered(noise, 5)
+  const heights = greyOf(SIZE, () => 0)
+  const tones = greyOf(SIZE, (u, v) => {
+    const wobble = noise(u, v, 20) * 0.006
+    const { border, tone } = stones(u + wobble, v - wobble)
+    const dome = 1 - (1 - Math.min(1, border / 0.42)) ** 3
+    const joint = 1 - smooth(0.03, 0.12, border)
+    heights.values[pixel(u, v)] = dome + grain(u, v, 20) * 0.12
+    return (0.55 + 0.35 * (tone - 0.5) + grain(u, v, 10) * 0.2) * (1 - 0.6 * joint)
+  })
+  return level(blend([relief(heights, 7), 0.6], [tones, 1]), 0.15)
+}
+
+/** Weathered stone, broken along its layers. */
+export function rock(): Uint8Array {
+  const noise = makeNoise('rock')
+  const rough = layered(noise, 6)
+  const broad = layered(noise, 3)
+  const heights = greyOf(SIZE, () => 0)
+  const stains = greyOf(SIZE, (u, v) => {
+    const bend = broad(u, v, 3) * 0.12
+    let edges = 0
+    for (let i = 0, weight = 0.6; i < 5; i++, weight *= 0.55) {
+      edges += weight * (1 - Math.abs(noise(u + bend + i * 0.37, v - bend + i * 0.21, 3 << i, 4 << i)) * 2.2)
+    }
+    const crack = smooth(0, 0.07, Math.abs(broad(u + 0.5 + bend, v + bend, 3, 5)))
+    heights.values[pixel(u, v)] = 0.5 * edges + 0.14 * crack + 0.3 * rough(u, v, 12)
+    return broad(u + 0.2, v + 0.4, 4) * 0.6 + 0.5 * rough(u, v + 0.3, 14) + 0.12 * crack
+  })
+  return level(blend([relief(heights, 11), 1], [stains, 0.4]), 0.16)
+}
+
+/** Furrows that run up the trunk and part around long plates. */
+export function bark(): Uint8Array {
+  const noise = makeNoise('bark')
+  const rough = layered(noise, 5)
+  const broad = layered(noise, 3)
+  const heights = greyOf(SIZE, () => 0)
+  const depth = greyOf(SIZE, (u, v) => {
+    const bend = broad(u, v, 3, 3) * 0.1
+    const furrow = Math.abs(noise(u + bend, v, 11, 3)) + 0.5 * Math.abs(noise(u + bend + 0.4, v + 0.3, 19, 5))
+    const plate = smooth(0.04, 0.5, furrow)
+    const height = plate + 0.3 * rough(u + bend, v, 26, 6) + 0.12 * rough(u, v, 16, 20)
+    heights.values[pixel(u, v)] = height
+    return height
+  })
+  return level(blend([relief(heights, 8), 0.9], [depth, 0.4]), 0.17)
+}
