@@ -1,28 +1,34 @@
 import { own } from '../../core/lookup.ts'
 import type { LandmarkKind } from '../../data/regions.ts'
 import type { Palette } from '../../world/types.ts'
-import * as built from './landmarks/buildings.ts'
-import * as grown from './landmarks/nature.ts'
+import { machine, stormtowers } from './landmarks/machines.ts'
+import { mill } from './landmarks/mill.ts'
 import { type Landmark, raise } from './landmarks/site.ts'
+import { boardwalk } from './landmarks/stilt-huts.ts'
+import { crystalspires, frozenlake, moonarch, skybridge, volcano } from './landmarks/stones.ts'
+import { shrine, suntemple } from './landmarks/temples.ts'
+import { lighthouse, observatory } from './landmarks/towers.ts'
+import { windmills, windtower } from './landmarks/wind.ts'
+import { bigtree, mushrooms } from './landmarks/woods.ts'
 
 const LANDMARKS: Readonly<Record<LandmarkKind | 'machine', Landmark>> = {
-  mill: built.mill,
-  lighthouse: built.lighthouse,
-  windmills: built.windmills,
-  shrine: built.shrine,
-  mushrooms: grown.mushrooms,
-  windtower: built.windtower,
-  volcano: grown.volcano,
-  observatory: built.observatory,
-  boardwalk: built.boardwalk,
-  frozenlake: grown.frozenlake,
-  bigtree: grown.bigtree,
-  stormtowers: built.stormtowers,
-  crystalspires: grown.crystalspires,
-  moonarch: grown.moonarch,
-  suntemple: built.suntemple,
-  skybridge: grown.skybridge,
-  machine: built.machine,
+  mill,
+  lighthouse,
+  windmills,
+  shrine,
+  mushrooms,
+  windtower,
+  volcano,
+  observatory,
+  boardwalk,
+  frozenlake,
+  bigtree,
+  stormtowers,
+  crystalspires,
+  moonarch,
+  suntemple,
+  skybridge,
+  machine,
 }
 
 const block: Landmark = ({ b }) => {
