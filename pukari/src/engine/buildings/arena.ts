@@ -3,11 +3,11 @@ import { css, mix, times } from '../colour.ts'
 import { Builder, matrix } from '../geometry.ts'
 import { emblemTexture } from '../textures.ts'
 import { THREE } from '../three.ts'
+import { column, stairs } from './blocks.ts'
 import { finish } from './finish.ts'
 import { arch } from './openings.ts'
 import { gableRoof } from './roofs.ts'
 import { medallion } from './signs.ts'
-import { column, stairs } from './stonework.ts'
 
 const GOLD = 0xf5cd77
 const MARBLE = 0xf3eee2

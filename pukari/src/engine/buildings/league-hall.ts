@@ -1,11 +1,11 @@
 import { Builder, matrix } from '../geometry.ts'
 import { signTexture } from '../textures.ts'
 import { THREE } from '../three.ts'
+import { column, stairs } from './blocks.ts'
 import { finish } from './finish.ts'
 import { arch } from './openings.ts'
 import { gableRoof } from './roofs.ts'
 import { sign } from './signs.ts'
-import { column, stairs } from './stonework.ts'
 
 const WHITE = 0xf1eef8
 const GOLD = 0xd8b04a

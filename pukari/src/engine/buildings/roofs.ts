@@ -86,17 +86,24 @@ export function pagodaTier(
   height: number,
   colour: number,
 ): void {
-  const swing: [number, number][] = [
-    [1, 0],
-    [0.72, 0.2],
-    [0.42, 0.5],
-    [0, 1],
-  ]
+  // rows of tiles: each row's lower edge stands out from the one below
+  const rows = 5
+  const swing = Array.from({ length: rows }, (_, row) => {
+    const reach = (at: number) => (1 - at / rows) ** 1.35
+    const rise = (row / rows) * height
+    return [
+      new THREE.Vector2(reach(row) * Math.SQRT1_2, rise),
+      new THREE.Vector2(reach(row) * Math.SQRT1_2, rise + 0.07),
+      new THREE.Vector2(
+        Math.max(0.001, (reach(row + 1) - 0.015) * Math.SQRT1_2),
+        ((row + 1) / rows) * height,
+      ),
+    ]
+  })
   // a four-sided body stands on its corner: turned, and as wide as a square of 1
-  const profile = swing.map(([r, at]) => new THREE.Vector2(Math.max(0.001, r * Math.SQRT1_2), at * height))
-  const pyramid = new THREE.LatheGeometry(profile, 4).rotateY(Math.PI / 4).toNonIndexed()
+  const pyramid = new THREE.LatheGeometry(swing.flat(), 4).rotateY(Math.PI / 4).toNonIndexed()
   pyramid.computeVertexNormals()
-  b.add(pyramid, colour, matrix(0, y, 0, 0, 0, 0, sx, 1, sz))
+  b.add(pyramid, colour, matrix(0, y, 0, 0, 0, 0, sx, 1, sz), { jitter: 0.05 })
   const slab = new THREE.CylinderGeometry(Math.SQRT1_2, 1.06 * Math.SQRT1_2, 0.18, 4).rotateY(Math.PI / 4)
   b.add(slab, times(colour, 0.7), matrix(0, y, 0, 0, 0, 0, sx, 1, sz))
   for (const x of [-1, 1]) {

@@ -4,7 +4,7 @@ import { Builder, matrix } from '../geometry.ts'
 import { signTexture } from '../textures.ts'
 import { THREE } from '../three.ts'
 import { finish } from './finish.ts'
-import { doorAt } from './openings.ts'
+import { doorAt, windowAt } from './openings.ts'
 import { gableFill, gableRoof } from './roofs.ts'
 import { sign } from './signs.ts'
 
@@ -43,6 +43,22 @@ export function shop(pal: Palette): THREE.Group {
 
   for (const side of [-1, 1]) {
     glass.box(2.6, 1.6, 0.08, 0xbfe6f5, side * 2.8, 1.9, 4.05)
+    windowAt(b, glass, side * 5, 2.3, 0, 1.2, 1.1, { ...pal, roof: BLUE }, { yaw: (side * Math.PI) / 2 })
+    windowAt(
+      b,
+      glass,
+      side * 5,
+      4.8,
+      0,
+      0.8,
+      0.7,
+      { ...pal, roof: BLUE },
+      {
+        yaw: (side * Math.PI) / 2,
+        shutters: false,
+        box: false,
+      },
+    )
     b.box(2.8, 1.8, 0.1, pal.trim, side * 2.8, 1.9, 4)
     b.box(0.08, 1.6, 0.08, pal.trim, side * 2.8, 1.9, 4.09)
     b.box(2.8, 0.15, 0.3, WHITE, side * 2.8, 1.05, 4.12)
@@ -58,6 +74,7 @@ export function shop(pal: Palette): THREE.Group {
   }
 
   const name = signTexture('Laden', { icon: '◉', bg: '#3f7fc4' })
-  group.add(sign(b, WHITE, name, 4, 1, 0, 4.55, 4.25))
+  for (const x of [-1.6, 1.6]) b.box(0.1, 1, 0.1, WHITE, x, 4.5, 4.2)
+  group.add(sign(b, WHITE, name, 4, 1, 0, 5.05, 4.35))
   return finish(group, b, glass)
 }

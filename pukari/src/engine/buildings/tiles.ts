@@ -13,7 +13,7 @@ export interface Cover {
   round?: boolean
 }
 
-export const TILES: Cover = { width: 0.72, length: 0.6, lip: 0.08, vary: 0.16, round: true }
+export const TILES: Cover = { width: 0.82, length: 0.64, lip: 0.09, vary: 0.16, round: true }
 export const SHINGLES: Cover = { width: 0.42, length: 0.78, lip: 0.09, vary: 0.3 }
 export const SLATES: Cover = { width: 0.8, length: 0.5, lip: 0.05, vary: 0.2 }
 export const REED: Cover = { width: 0.3, length: 1.1, lip: 0.16, vary: 0.22 }

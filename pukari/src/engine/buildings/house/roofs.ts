@@ -1,10 +1,10 @@
 /** How a house is covered. */
 import { mix, times } from '../../colour.ts'
-import { Builder, matrix } from '../../geometry.ts'
+import { Builder, matrix, smoothNormals } from '../../geometry.ts'
 import { THREE } from '../../three.ts'
 import { windowAt } from '../openings.ts'
 import { gableFill, gableRoof, pagodaTier, swayed } from '../roofs.ts'
-import { type Cover, tiles } from '../tiles.ts'
+import type { Cover } from '../tiles.ts'
 import { CORNERS, type Plan } from './plan.ts'
 
 /** How far the ends of a ridge stand above its middle. */
@@ -36,52 +36,38 @@ export function gable(height: number, cover: Cover) {
 export function dormer(cover: Cover) {
   return ({ b, glass, pal, d, top, wall, roof, variant }: Plan): void => {
     if (variant % 2) return
-    const length = 2.4
-    const height = 0.9
+    const width = 1.9
+    const length = 2.6
+    const height = 1
     // built facing +x, like every gable
-    const bay = new Builder().box(length, height, 1.4, wall, -length / 2, height / 2, 0)
-    const upper = new Builder()
-    gableFill(upper, 0, 0, 1.4, length, 0.6, wall)
-    gableRoof(upper, -0.04, 0, {
-      span: 1.4,
+    const bay = new Builder().box(length, height, width, wall, -length / 2, height / 2, 0)
+    gableFill(bay, height, 0, width, length, 0.72, wall)
+    gableRoof(bay, height - 0.04, 0, {
+      span: width,
       length,
-      height: 0.68,
-      overhang: 0.2,
+      height: 0.8,
+      overhang: 0.24,
       colour: roof,
       cover,
       edge: pal.trim,
     })
-    bay.add(upper.build(), null, matrix(-length / 2, height))
-    const place = matrix(-1.5, top + 0.6, d / 2 - 0.7, 0, -Math.PI / 2)
-    b.add(bay.build(), null, place)
-    windowAt(b, glass, -1.5, top + 1.15, d / 2 - 0.7, 0.7, 0.6, pal, { shutters: false, box: false })
+    const front = d / 2 - 0.5
+    b.add(bay.build(), null, matrix(-1.5, top + 0.5, front, 0, -Math.PI / 2))
+    windowAt(b, glass, -1.5, top + 1.12, front, 0.8, 0.7, pal, { shutters: false, box: false })
   }
 }
 
-/** A thick blanket of snow with a wavy edge, and icicles under the eaves. */
+/** A thick blanket of snow, and icicles under the eaves. */
 export function snowCap(height: number) {
   return ({ b, w, d, top }: Plan): void => {
     const snow = 0xf4f8fb
     const half = d / 2 + OVERHANG
     const pitch = Math.atan2(height, half)
-    const width = w + 2 * OVERHANG
-    const run = Math.hypot(half, height) * 0.95
-    const blanket = tiles(width, run, snow, { width: 1.3, length: run, lip: 0.26, vary: 0.03, round: true })
-    const y = top + height + 0.1
+    const y = top + height + 0.05
     for (const back of [false, true]) {
       const down = back ? matrix(0, y, 0, -pitch, Math.PI) : matrix(0, y, 0, pitch)
-      b.add(blanket, null, down)
-      for (const side of [-1, 1]) {
-        const edge = new THREE.BoxGeometry(0.24, 0.2, run).translate((side * width) / 2, 0.1, run / 2)
-        b.add(edge, snow, down)
-      }
+      b.add(blanket(w + 2 * OVERHANG + 0.1, Math.hypot(half, height)), snow, down)
     }
-    blanket.dispose()
-    b.add(
-      new THREE.CylinderGeometry(0.2, 0.2, width + 0.2, 8),
-      snow,
-      matrix(0, y + 0.1, 0, 0, 0, Math.PI / 2),
-    )
     for (let i = 0; i < 13; i++) {
       const length = 0.25 + 0.3 * ((i * 0.37) % 1)
       const icicle = new THREE.ConeGeometry(0.05, length, 4)
@@ -89,6 +75,21 @@ export function snowCap(height: number) {
     }
     for (const [x, z] of CORNERS) b.sphere(0.9, snow, (x * w) / 2, 0, (z * d) / 2, 1, 0.5, 1, 8)
   }
+}
+
+/** Soft snow on a slope that runs down along z; its lower edge hangs in waves. */
+function blanket(width: number, run: number): THREE.BufferGeometry {
+  const snow = new THREE.BoxGeometry(width, 0.4, run, 12, 1, 4).translate(0, 0.1, run / 2).toNonIndexed()
+  const position = snow.getAttribute('position')
+  for (let i = 0; i < position.count; i++) {
+    const x = position.getX(i)
+    const down = position.getZ(i) / run
+    const wave = 0.16 * Math.sin(2.3 * x) + 0.1 * Math.sin(5.1 * x + 1)
+    position.setZ(i, position.getZ(i) + down ** 3 * (wave - 0.15))
+    position.setY(i, position.getY(i) + 0.06 * Math.sin(1.7 * x + 5 * down))
+  }
+  snow.computeVertexNormals()
+  return smoothNormals(snow)
 }
 
 /** A tree grows through the house, and its crown over the roof. */
@@ -143,6 +144,11 @@ export function tiers({ b, glass, w, d, top, wall, roof }: Plan): void {
   pagodaTier(b, top + 0.1, w + 2.2, d + 2.2, 1.5, roof)
   b.box(0.5 * w, 0.9, 0.5 * d, wall, 0, top + 1.6, 0)
   for (const x of [-1.2, 0, 1.2]) glass.box(0.8, 0.4, 0.06, 0xffe6b8, x, top + 1.68, 0.25 * d + 0.02)
+  for (const side of [-1, 1]) {
+    const x = side * (w / 2 + 0.6)
+    b.cyl(0.015, 0.015, 0.5, 0x2e2a30, x, top - 0.2, d / 2 + 0.7, 4)
+    glass.sphere(0.24, 0xffb09a, x, top - 0.65, d / 2 + 0.7, 1, 1.25, 1, 8)
+  }
   pagodaTier(b, top + 2, 0.5 * w + 1.6, 0.5 * d + 1.6, 1.4, roof)
   b.cyl(0.06, 0.1, 1, gold, 0, top + 3.8, 0)
   b.sphere(0.18, gold, 0, top + 4.35, 0)

@@ -75,15 +75,17 @@ export function stones({ b, pal, w, d }: Plan): void {
 
 /** Glowing cracks in the front, and embers on the chimney. */
 export function embers({ glass, w, d, wallHeight, top }: Plan): void {
-  const crack = 0xff8a3a
   glass.box(0.5, 0.18, 0.5, 0xff7a2f, 0.22 * w, top + 0.7 * 2.6 + 1, -0.18 * d)
+  // between the shutters and the pillars
+  const bends = [0, 0.14, -0.03, 0.12, 0.02, 0.1]
+  const piece = (0.7 * wallHeight) / (bends.length - 1)
   for (const side of [-1, 1]) {
-    const x = side * 0.42 * w
-    glass.box(0.08, 0.7 * wallHeight, 0.06, crack, x, FLOOR + wallHeight / 2, d / 2 + 0.04)
-    for (const [i, y] of [0.9, 1.5, 2.3, 2.9].entries()) {
-      const branch = new THREE.BoxGeometry(0.5, 0.06, 0.05)
-      const lean = i % 2 ? 1 : -1
-      glass.add(branch, crack, matrix(x + lean * 0.2, y, d / 2 + 0.03, 0, 0, lean * 0.7))
+    for (const [i, bend] of bends.slice(1).entries()) {
+      const step = bend - bends[i]!
+      const crack = new THREE.BoxGeometry(0.1 - 0.012 * i, Math.hypot(piece, step) + 0.04, 0.06)
+      const x = side * (0.44 * w + (bend + bends[i]!) / 2)
+      const y = FLOOR + 0.15 * wallHeight + (i + 0.5) * piece
+      glass.add(crack, 0xff8a3a, matrix(x, y, d / 2 + 0.04, 0, 0, -side * Math.atan2(step, piece)))
     }
   }
 }
@@ -91,7 +93,7 @@ export function embers({ glass, w, d, wallHeight, top }: Plan): void {
 /** Leaning pillars that hold heavy walls. */
 export function buttresses({ b, w, d, wall, wallHeight }: Plan): void {
   for (const [x, z] of CORNERS) {
-    const pillar = new THREE.CylinderGeometry(0.3, 0.62, wallHeight, 4).rotateY(Math.PI / 4)
+    const pillar = new THREE.CylinderGeometry(0.24, 0.46, wallHeight, 4).rotateY(Math.PI / 4)
     b.add(pillar, times(wall, 0.8), matrix((x * w) / 2, FLOOR + wallHeight / 2, (z * d) / 2), { shade: 0.2 })
   }
 }
