@@ -6,8 +6,9 @@ import { THREE } from '../three.ts'
 import { column, stairs } from './blocks.ts'
 import { finish } from './finish.ts'
 import { arch } from './openings.ts'
-import { gableRoof } from './roofs.ts'
+import { gableRoof, pediment } from './roofs.ts'
 import { medallion } from './signs.ts'
+import { GREAT_TILES } from './tiles.ts'
 
 const GOLD = 0xf5cd77
 const MARBLE = 0xf3eee2
@@ -32,14 +33,9 @@ export function arena(pal: Palette, typeColor: number, emblem = '✦'): THREE.Gr
   b.sphere(0.6, GOLD, 0, 14, -1, 1, 1, 1, 10)
 
   b.box(14, 0.6, 3.2, pal.trim, 0, 6.4, 9.6)
-  gableRoof(b, 6.7, 9.6, {
-    span: 3.6,
-    length: 14.4,
-    height: 1.8,
-    overhang: 0.2,
-    colour: typeColor,
-    edge: MARBLE,
-  })
+  const portico = { overhang: 0.2, colour: typeColor, cover: GREAT_TILES, edge: MARBLE }
+  gableRoof(b, 6.7, 9.6, { span: 3.6, length: 14.4, height: 1.8, ...portico })
+  pediment(b, 6.7, 11.5, 7.6, 2.9, 3.4, MARBLE, portico)
   for (let i = 0; i < 6; i++) column(b, MARBLE, -6.4 + 2.56 * i, 10.8, 0.35, 0.42, 0.24, 6.1)
   stairs(b, 0xd8d0c0, 14.4, 4, 8.6, 11.4)
 
@@ -62,6 +58,6 @@ export function arena(pal: Palette, typeColor: number, emblem = '✦'): THREE.Gr
   for (const side of [-1, 1]) b.sphere(0.13, GOLD, side * 0.3, 2.1, 8.3, 1, 1, 1, 8)
 
   const crest = emblemTexture(emblem, '#fff8e2', css(typeColor))
-  group.add(medallion(b, GOLD, crest, 1.5, 0, 7.4, 11.9))
+  group.add(medallion(b, GOLD, crest, 1.5, 0, 7.6, 12))
   return finish(group, b, glass)
 }

@@ -29,7 +29,11 @@ export function bridge(len: number, width: number, color = 0x8a6444): THREE.Grou
       const next = lift((k + 1) / spans)
       const rail = new THREE.BoxGeometry(0.12, 0.12, Math.hypot(len / spans, next - y))
       const pitch = Math.atan2(y - next, len / spans)
-      b.add(rail, times(color, 0.9), matrix(side, 1.35 + (y + next) / 2, z + len / spans / 2, pitch))
+      const middle = z + len / spans / 2
+      b.add(rail, times(color, 0.9), matrix(side, 1.35 + (y + next) / 2, middle, pitch))
+      // the beams that carry the deck
+      const beam = new THREE.BoxGeometry(0.22, 0.34, Math.hypot(len / spans, next - y) + 0.1)
+      b.add(beam, times(color, 0.7), matrix(0.86 * side, 0.1 + (y + next) / 2, middle, pitch))
     }
   }
   return new THREE.Group().add(solid(b))

@@ -21,6 +21,7 @@ export function glassDome(r = 6.5): THREE.Group {
   b.add(new THREE.LatheGeometry(wall, 28, ENTRANCE, rest).toNonIndexed(), 0xc9c4ba)
 
   for (let i = 1; i < 12; i++) addRib(b, r, (i * Math.PI) / 6)
+  for (const side of [-1, 1]) addRib(b, r, side * ENTRANCE)
   for (const share of [0.35, 0.7]) {
     const t = (share * Math.PI) / 2
     const ring = new THREE.TorusGeometry(r * Math.cos(t), 0.05, 4, 40)

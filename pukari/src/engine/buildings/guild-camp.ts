@@ -1,4 +1,5 @@
 /** What the shadow guild brings along. */
+import { times } from '../colour.ts'
 import { Builder, matrix } from '../geometry.ts'
 import { envMaterial, glowMaterial } from '../materials.ts'
 import { THREE } from '../three.ts'
@@ -42,10 +43,18 @@ export function guildBalloon(): THREE.Group {
 export function tent(color = VIOLET): THREE.BufferGeometry {
   const pyramid = (r: number, h: number, open: boolean) =>
     new THREE.ConeGeometry(r, h, 4, 1, open).rotateY(Math.PI / 4)
-  return new Builder()
+  const b = new Builder()
     .add(pyramid(2.2, 2.6, false), color, matrix(0, 1.3), { shade: 0.3 })
     .add(pyramid(0.8, 1.2, true), 0x2a2232, matrix(0, 0.6, 1.05))
-    .build()
+    .cyl(0.05, 0.05, 0.9, 0x5a4636, 0, 2.95, 0, 5)
+    .add(new THREE.ConeGeometry(0.2, 0.7, 3), ORANGE, matrix(0.34, 3.2, 0, 0, 0, -Math.PI / 2, 1, 1, 0.15))
+  for (let i = 0; i < 4; i++) {
+    const corner = matrix(0, 0, 0, 0, Math.PI / 4 + (i * Math.PI) / 2)
+    const seam = new THREE.BoxGeometry(0.1, 3.4, 0.1).rotateX(-0.7).translate(0, 1.3, 1.1)
+    b.add(seam, times(color, 0.75), corner)
+    b.add(new THREE.BoxGeometry(0.08, 0.4, 0.08).rotateX(0.5).translate(0, 0.12, 2.45), 0x5a4636, corner)
+  }
+  return b.build()
 }
 
 export function cage(): THREE.BufferGeometry {
@@ -65,9 +74,13 @@ export function cage(): THREE.BufferGeometry {
 export function captureDevice(): THREE.Group {
   const b = new Builder()
     .cyl(0.5, 0.7, 0.6, DARK, 0, 0.3, 0)
-    .cyl(0.12, 0.12, 2.2, 0x5a5d66, 0, 1.7, 0, 6)
+    .cyl(0.12, 0.12, 1.7, 0x5a5d66, 0, 1.45, 0, 6)
     .add(new THREE.TorusGeometry(0.7, 0.08, 6, 20), VIOLET, matrix(0, 2.6, 0, Math.PI / 2))
     .box(0.6, 0.4, 0.1, ORANGE, 0, 0.9, 0.5)
+  for (let i = 0; i < 3; i++) {
+    const arm = new THREE.BoxGeometry(0.06, 0.06, 0.8).rotateX(-0.5).translate(0, 2.43, 0.35)
+    b.add(arm, 0x5a5d66, matrix(0, 0, 0, 0, (i * 2 * Math.PI) / 3))
+  }
   const light = new THREE.Mesh(new THREE.SphereGeometry(0.22, 10, 8), glowMaterial(0xff5a3a, 0.9))
   light.position.y = 2.6
   const device = new THREE.Group().add(solid(b), light)

@@ -4,8 +4,9 @@ import { THREE } from '../three.ts'
 import { column, stairs } from './blocks.ts'
 import { finish } from './finish.ts'
 import { arch } from './openings.ts'
-import { gableRoof } from './roofs.ts'
+import { gableRoof, pediment } from './roofs.ts'
 import { sign } from './signs.ts'
+import { GREAT_TILES } from './tiles.ts'
 
 const WHITE = 0xf1eef8
 const GOLD = 0xd8b04a
@@ -23,7 +24,10 @@ export function leagueHall(): THREE.Group {
   b.box(22.6, 0.5, 18.6, GOLD, 0, 9.5, 0)
   for (let i = 0; i < 8; i++) column(b, 0xffffff, -9.6 + (i * 19.2) / 7, 10.6, 0.5, 0.55, 0.3, 9.6)
   b.box(23, 1, 4, GOLD, 0, 10.1, 10.2)
-  gableRoof(b, 10.5, 10.2, { span: 4.4, length: 23, height: 2.4, overhang: 0.2, colour: BLUE, edge: GOLD })
+  const portico = { overhang: 0.2, colour: BLUE, cover: GREAT_TILES, edge: GOLD }
+  gableRoof(b, 10.5, 10.2, { span: 4.4, length: 23, height: 2.4, ...portico })
+  pediment(b, 10.5, 12.5, 9.4, 3.4, 4.4, WHITE, portico)
+  glass.add(star(1), 0xffe9a8, matrix(0, 11.75, 12.5))
 
   b.cyl(6.3, 6.5, 0.7, GOLD, 0, 9.9, -1.5, 20)
   const half = () => new THREE.SphereGeometry(6, 20, 10, 0, 2 * Math.PI, 0, Math.PI / 2)
@@ -34,12 +38,13 @@ export function leagueHall(): THREE.Group {
   }
   b.sphere(0.9, 0xffd27a, 0, 16.2, -1.5, 1, 1, 1, 12)
 
+  b.box(23, 0.3, 3.4, 0xe7e2f0, 0, 0.15, 10)
   stairs(b, 0xe7e2f0, 13.2, 5, 9, 12.4)
   b.add(arch(5, 5.9, 0.2), GOLD, matrix(0, 0.2, 9.02))
   b.add(arch(4, 5.2, 0.2), NIGHT, matrix(0, 0.2, 9.1))
   for (let i = 0; i < 16; i++) {
     const angle = (i * Math.PI) / 15
-    glass.sphere(0.28, 0xffe9a8, 3.2 * Math.cos(angle), 6.4 + 1.6 * Math.sin(angle), 9.2, 1, 1, 1, 6)
+    glass.sphere(0.28, 0xffe9a8, 3.2 * Math.cos(angle), 8.4 + 0.5 * Math.sin(angle), 9.2, 1, 1, 1, 6)
   }
   for (const side of [-1, 1]) {
     for (const x of [5.5, 8.3]) {
@@ -54,6 +59,17 @@ export function leagueHall(): THREE.Group {
   }
 
   const name = signTexture('Sternenliga', { icon: '★', bg: '#3a2f5a', w: 630 })
-  group.add(sign(b, GOLD, name, 6.4, 1.3, 0, 10.1, 12.85))
+  group.add(sign(b, GOLD, name, 6.4, 1.3, 0, 10, 12.95))
   return finish(group, b, glass)
+}
+
+/** Five points, facing +z. */
+function star(r: number): THREE.BufferGeometry {
+  const outline = new THREE.Shape(
+    Array.from({ length: 10 }, (_, i) => {
+      const out = i % 2 ? 0.42 * r : r
+      return new THREE.Vector2(out * Math.sin((i * Math.PI) / 5), out * Math.cos((i * Math.PI) / 5))
+    }),
+  )
+  return new THREE.ExtrudeGeometry(outline, { depth: 0.15, bevelEnabled: false })
 }

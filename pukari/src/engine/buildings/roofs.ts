@@ -55,6 +55,24 @@ export function gableRoof(
   b.add(swayed(roof.build(), width / 2, sway), null, matrix(0, y, z))
 }
 
+/** A gable that looks to the front, with its face at `z`, and runs back into the roof behind it. */
+export function pediment(
+  b: Builder,
+  y: number,
+  z: number,
+  span: number,
+  height: number,
+  length: number,
+  wall: number,
+  style: Pick<Gable, 'overhang' | 'colour' | 'cover' | 'edge'>,
+): void {
+  // built facing +x, like every gable
+  const front = new Builder()
+  gableFill(front, 0, 0, span, length, 0.95 * height, wall)
+  gableRoof(front, 0, 0, { span, length, height, ...style })
+  b.add(front.build(), null, matrix(0, y, z - length / 2, 0, -Math.PI / 2))
+}
+
 /** Lifts the ends of what lies along x. */
 export function swayed(geometry: THREE.BufferGeometry, half: number, rise: number): THREE.BufferGeometry {
   const position = geometry.getAttribute('position')

@@ -4,7 +4,6 @@ import { finish } from './finish.ts'
 
 const DARK = 0x3a3d45
 const STEEL = 0x5a5d66
-const HAZARD = [0xf0974f, 0x2c2e34] as const
 
 /** A strip of the hall's round skin: `from` and `to` are angles from the ground at the front up. */
 function skin(r: number, length: number, from: number, to: number, segments: number): THREE.BufferGeometry {
@@ -31,12 +30,9 @@ export function station(): THREE.Group {
   b.box(3.4, 3.2, 0.3, 0x2c2e34, 0, 1.6, 5.2)
   b.box(0.06, 3, 0.05, STEEL, 0, 1.6, 5.37)
   glass.box(2.8, 0.25, 0.1, 0xff6a3a, 0, 3.35, 5.36)
-  for (let i = 0; i < 7; i++) {
-    b.add(
-      new THREE.BoxGeometry(0.42, 0.2, 0.04),
-      HAZARD[i % 2]!,
-      matrix((i - 3) * 0.48, 0.62, 5.37, 0, 0, 0.4),
-    )
+  b.box(3.4, 0.3, 0.06, 0xf0974f, 0, 0.65, 5.34)
+  for (let i = 0; i < 6; i++) {
+    b.add(new THREE.BoxGeometry(0.22, 0.36, 0.04), 0x2c2e34, matrix((i - 2.5) * 0.56, 0.65, 5.37, 0, 0, -0.6))
   }
 
   for (const z of [-2, 0, 2]) {

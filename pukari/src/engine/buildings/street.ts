@@ -13,8 +13,13 @@ export function streetLamp(): { geo: THREE.BufferGeometry; glow: THREE.BufferGeo
   const b = new Builder()
     .cyl(0.08, 0.12, 3.4, IRON, 0, 1.7, 0, 6)
     .cyl(0.25, 0.3, 0.25, IRON, 0, 0.12, 0, 8)
+    .cyl(0.16, 0.1, 0.12, IRON, 0, 0.95, 0, 8)
+    .cyl(0.24, 0.1, 0.16, IRON, 0, 3.12, 0, 6)
     .add(new THREE.ConeGeometry(0.42, 0.35, 6), IRON, matrix(0, 3.75))
-  const glow = new Builder().box(0.32, 0.4, 0.32, 0xfff0c0, 0, 3.4, 0)
+    .sphere(0.07, 0xd8b04a, 0, 3.96, 0, 1, 1, 1, 6)
+    .box(0.8, 0.05, 0.05, IRON, 0, 2.75, 0)
+  for (const x of [-0.4, 0.4]) b.sphere(0.07, 0xd8b04a, x, 2.75, 0, 1, 1, 1, 6)
+  const glow = new Builder().cyl(0.25, 0.17, 0.4, 0xfff0c0, 0, 3.4, 0, 6)
   return { geo: b.build(), glow: glow.build() }
 }
 
@@ -31,7 +36,7 @@ export function bench(): THREE.BufferGeometry {
 /** A board on a post, to be read from the front. */
 export function signpost(text: string): THREE.Group {
   const b = new Builder()
-    .cyl(0.08, 0.1, 1.9, 0x6e4e36, 0, 0.95, 0, 6)
+    .cyl(0.08, 0.1, 1.9, 0x6e4e36, 0, 0.95, -0.1, 6)
     .box(1.9, 0.6, 0.12, 0x8a6444, 0, 1.6, 0)
   const board = picture(
     signTexture(text, { bg: '#6b4a30', font: 40, w: 460 }),

@@ -14,6 +14,8 @@ export interface Cover {
 }
 
 export const TILES: Cover = { width: 0.82, length: 0.64, lip: 0.09, vary: 0.16, round: true }
+/** For roofs that are seen from afar. */
+export const GREAT_TILES: Cover = { width: 1.5, length: 0.8, lip: 0.1, vary: 0.14, round: true }
 export const SHINGLES: Cover = { width: 0.42, length: 0.78, lip: 0.09, vary: 0.3 }
 export const SLATES: Cover = { width: 0.8, length: 0.5, lip: 0.05, vary: 0.2 }
 export const REED: Cover = { width: 0.3, length: 1.1, lip: 0.16, vary: 0.22 }

@@ -3,7 +3,7 @@ import { mix, times } from '../../colour.ts'
 import { Builder, matrix, smoothNormals } from '../../geometry.ts'
 import { THREE } from '../../three.ts'
 import { windowAt } from '../openings.ts'
-import { gableFill, gableRoof, pagodaTier, swayed } from '../roofs.ts'
+import { gableFill, gableRoof, pagodaTier, pediment, swayed } from '../roofs.ts'
 import type { Cover } from '../tiles.ts'
 import { CORNERS, type Plan } from './plan.ts'
 
@@ -38,21 +38,12 @@ export function dormer(cover: Cover) {
     if (variant % 2) return
     const width = 1.9
     const length = 2.6
-    const height = 1
-    // built facing +x, like every gable
-    const bay = new Builder().box(length, height, width, wall, -length / 2, height / 2, 0)
-    gableFill(bay, height, 0, width, length, 0.72, wall)
-    gableRoof(bay, height - 0.04, 0, {
-      span: width,
-      length,
-      height: 0.8,
-      overhang: 0.24,
-      colour: roof,
-      cover,
-      edge: pal.trim,
-    })
     const front = d / 2 - 0.5
-    b.add(bay.build(), null, matrix(-1.5, top + 0.5, front, 0, -Math.PI / 2))
+    const style = { overhang: 0.24, colour: roof, cover, edge: pal.trim }
+    b.box(width, 1, length, wall, -1.5, top + 1, front - length / 2)
+    const gableEnd = new Builder()
+    pediment(gableEnd, top + 1.46, front, width, 0.8, length, wall, style)
+    b.add(gableEnd.build(), null, matrix(-1.5))
     windowAt(b, glass, -1.5, top + 1.12, front, 0.8, 0.7, pal, { shutters: false, box: false })
   }
 }
