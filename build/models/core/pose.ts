@@ -115,3 +115,22 @@ export function spice(clips: ClipSet, extras: Record<string, (moment: number) =>
   })
   return { ...clips, ...Object.fromEntries(spiced) }
 }
+
+/**
+ * Lets some bones turn by another share of what a set of clips asks of them; below 0 they turn the other way. Arms that
+ * are raised at rest, for example, have to come down where others rise.
+ */
+export function tempered(clips: ClipSet, shares: Record<string, number>): ClipSet {
+  const temper = (pose: Pose): Pose =>
+    Object.fromEntries(
+      Object.entries(pose).map(([name, gesture]) => {
+        const share = shares[name] ?? shares[name.replace(/[LR]$/, '')]
+        if (share === undefined) return [name, gesture]
+        const full = fullGesture(gesture)
+        return [name, { ...full, turn: [full.turn[0] * share, full.turn[1] * share, full.turn[2] * share] }]
+      }),
+    )
+  return Object.fromEntries(
+    Object.entries(clips).map(([name, clip]) => [name, { ...clip, at: moment => temper(clip.at(moment)) }]),
+  )
+}

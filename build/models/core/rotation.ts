@@ -44,3 +44,9 @@ export function swing(from: Vec, to: Vec): Quat {
   const size = Math.hypot(x, y, z, w)
   return [x / size, y / size, z / size, w / size]
 }
+
+/** Turns what stands upright into the given direction. */
+export function upTo(direction: Vec): Turn {
+  const [x, y, z] = unit(direction)
+  return [(Math.acos(y) * 180) / Math.PI, (Math.atan2(x, z) * 180) / Math.PI, 0]
+}
