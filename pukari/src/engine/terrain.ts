@@ -5,8 +5,10 @@ import { terrainMaterial } from './materials.ts'
 import { atOnce, type Pace } from './pace.ts'
 import { buildTerrainGeometry } from './terrain/geometry.ts'
 import { paintTerrain } from './terrain/paint.ts'
+import { weather } from './terrain/surface.ts'
 import { THREE } from './three.ts'
 
+export { addShallows, bedTexture } from './terrain/shallows.ts'
 export { buildTerrainGeometry, paintTerrain }
 
 export async function buildTerrain(
@@ -17,7 +19,7 @@ export async function buildTerrain(
 ): Promise<THREE.Mesh<THREE.BufferGeometry, THREE.MeshLambertMaterial>> {
   const painting = await paintTerrain(L, palette, quality === 'high' ? 2048 : 1024, pace)
   await pace()
-  const mesh = new THREE.Mesh(buildTerrainGeometry(L), terrainMaterial(painting))
+  const mesh = new THREE.Mesh(buildTerrainGeometry(L), weather(terrainMaterial(painting), L))
   mesh.name = 'terrain'
   mesh.receiveShadow = true
   return mesh

@@ -1,3 +1,4 @@
+import { leafTexture } from '../textures/leaves.ts'
 import { THREE } from '../three.ts'
 import { cachedMaterial } from './cache.ts'
 import { addDetail } from './detail.ts'
@@ -12,10 +13,23 @@ const foot = `
   #endif
   float height = max(0.0, transformed.y);`
 
+/** Leaves and blades are thin: seen from behind, they would turn dark in the middle of a sunny crown. */
+const litFromBothSides = { normal: 'normal = normalize(vNormal);' }
+
+/** Leaves are cut out of a texture; whatever has no texture coordinates stays whole. */
+const leafMaterial = () =>
+  new THREE.MeshLambertMaterial({
+    vertexColors: true,
+    side: THREE.DoubleSide,
+    map: leafTexture(),
+    alphaTest: 0.4,
+    alphaToCoverage: true,
+  })
+
 /** For trees and bushes: their crowns sway in the wind while the trunks stay. */
 export function foliageMaterial({ sway = 1, detail = true } = {}): THREE.MeshLambertMaterial {
   return cachedMaterial('foliage', { sway, detail }, () => {
-    const material = new THREE.MeshLambertMaterial({ vertexColors: true, side: THREE.DoubleSide })
+    const material = leafMaterial()
     patchMaterial(material, {
       name: 'sway',
       uniforms: () => ({ ...globalUniforms, sway: { value: sway } }),
@@ -29,12 +43,13 @@ export function foliageMaterial({ sway = 1, detail = true } = {}): THREE.MeshLam
           transformed.z += cos(1.3 * uTime + phase) * 0.008 * bend;
         }`,
       },
+      fragment: litFromBothSides,
     })
     return detail ? addDetail(material, 'foliage', 0.9, 0.3) : material
   })
 }
 
-/** For grass and flowers. A carpet's blades carry upward normals and are lit like the ground from both sides. */
+/** For grass and flowers. A carpet's blades carry upward normals, so that they are lit like the ground. */
 export function grassMaterial({ carpet = false } = {}): THREE.MeshLambertMaterial {
   return cachedMaterial('grass', { carpet }, () => {
     const material = new THREE.MeshLambertMaterial({ vertexColors: true, side: THREE.DoubleSide })
@@ -49,7 +64,7 @@ export function grassMaterial({ carpet = false } = {}): THREE.MeshLambertMateria
           transformed.z += cos(1.9 * uTime + 1.3 * phase) * height * 0.12 * uWind;
         }`,
       },
-      fragment: carpet ? { normal: 'normal = normalize(vNormal);' } : {},
+      fragment: litFromBothSides,
     })
   })
 }

@@ -44,7 +44,9 @@ export function waterMaterial(
         varying vec3 vPlace;`,
       diffuse: `
         float ripple = sin(1.3 * vPlace.x + 1.6 * uTime) * sin(1.1 * vPlace.z - 1.2 * uTime);
-        float sparkle = smoothstep(0.92, 1.0, sin(3.7 * vPlace.x + 2.0 * uTime) * sin(3.1 * vPlace.z + 1.7 * uTime));
+        // bent out of its rows
+        vec2 glint = vPlace.xz + 1.7 * sin(0.31 * vPlace.zx + 0.1 * uTime) + 0.7 * sin(1.3 * vPlace.zx);
+        float sparkle = smoothstep(0.92, 1.0, sin(3.7 * glint.x + 2.0 * uTime) * sin(3.1 * glint.y + 1.7 * uTime));
         diffuseColor.rgb = mix(deepColour, diffuseColor.rgb, 0.65 + 0.12 * ripple) + 0.25 * sparkle;`,
       // for each pixel, since a lake has corners at its shore only
       normal: `

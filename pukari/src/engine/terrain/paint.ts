@@ -28,7 +28,6 @@ export async function paintTerrain(
     pen.scale(resolution / SIZE, resolution / SIZE)
     pen.translate(HALF, HALF)
     paintShadows(pen, L)
-    paintMeadows(pen, L)
     paintRoads(pen, L, palette)
     paintPlaces(pen, L, palette)
   })
@@ -53,20 +52,6 @@ function paintShadows(pen: Pen, L: Layout): void {
   for (const building of L.buildings) {
     const { hw, hd } = footprint(building)
     pen.fillRect(building.x - hw - 0.4, building.z - hd - 0.2, 2 * hw + 1.6, 2 * hd + 1.6)
-  }
-}
-
-/** Darker ground under the tall grass. */
-function paintMeadows(pen: Pen, L: Layout): void {
-  pen.fillStyle = 'rgba(30,70,25,0.32)'
-  for (const { x, z, rx, rz, seed } of L.grass) {
-    pen.beginPath()
-    for (let i = 0; i <= 48; i++) {
-      const angle = (i / 48) * 2 * Math.PI
-      const wobble = 1 + 0.12 * Math.sin(3 * angle + seed) + 0.06 * Math.sin(7 * angle + 2 * seed)
-      pen.lineTo(x + Math.cos(angle) * rx * wobble, z + Math.sin(angle) * rz * wobble)
-    }
-    pen.fill()
   }
 }
 

@@ -41,6 +41,9 @@ function towards(tone: Tone, target: Tone, t: number, factor = 1): void {
   for (let i = 0; i < 3; i++) tone[i]! += (target[i]! * factor - tone[i]!) * t
 }
 
+/** Lies under the tall grass. */
+const UNDERGROWTH: Tone = [30, 70, 25]
+
 function brighten(tone: Tone, factor: number): void {
   for (let i = 0; i < 3; i++) tone[i]! *= factor
 }
@@ -58,6 +61,7 @@ export async function colourSoil(
   const colours = groundColors(ground, palette)
   const [a, b, sand] = [toneOf(colours.a), toneOf(colours.b), toneOf(colours.sand)]
   const [dirt, rock, drift] = [toneOf(palette.dirt), toneOf(palette.rock), toneOf(0xbfd3e0)]
+  const beach = water === 'sea' || water === 'bay' ? 9 : 4
   const reach = 1.2
   const tone: Tone = [0, 0, 0]
   const pixels = new Uint8ClampedArray(SOIL_SIZE * SOIL_SIZE * 4)
@@ -86,7 +90,8 @@ export async function colourSoil(
       towards(tone, rock, clamp((slope - 0.55) * 2.2), 0.85 + 0.3 * fine)
 
       const shore = distanceToWater(L, x, z)
-      if (water !== 'clouds') towards(tone, sand, clamp((4 - shore) / 3.2) * 0.9)
+      if (water !== 'clouds') towards(tone, sand, clamp((beach * (0.6 + 0.8 * fine) - shore) / 3.2) * 0.9)
+      if (slope < 0.7 && inMeadow(L, x, z)) towards(tone, UNDERGROWTH, 0.32)
       if (shore < 0.5) brighten(tone, 0.7)
 
       pixels[at] = tone[0]
@@ -96,6 +101,20 @@ export async function colourSoil(
     }
   }
   return pixels
+}
+
+/** Also where a road cuts through it, which is painted over this. */
+function inMeadow({ grass }: Layout, x: number, z: number): boolean {
+  for (const { x: centreX, z: centreZ, rx, rz, seed } of grass) {
+    const dx = (x - centreX) / rx
+    const dz = (z - centreZ) / rz
+    const k = dx * dx + dz * dz
+    if (k > 1.4) continue
+    const angle = Math.atan2(dz, dx)
+    const outline = 1 + 0.12 * Math.sin(3 * angle + seed) + 0.06 * Math.sin(7 * angle + 2 * seed)
+    if (k < outline * outline) return true
+  }
+  return false
 }
 
 function distanceToWater({ waterDist }: Layout, x: number, z: number): number {

@@ -1,26 +1,110 @@
 /** Small plants that cover the ground. */
-import { times } from '../colour.ts'
-import { Builder, matrix, mergeGeometries } from '../geometry.ts'
+import { createRng } from '../../core/rng.ts'
+import { mix, times } from '../colour.ts'
+import { Builder, matrix } from '../geometry.ts'
 import { THREE } from '../three.ts'
+import type { Levels } from './parts.ts'
 import { onRing } from './parts.ts'
 
-const blade = (r: number, h: number) => new THREE.ConeGeometry(r, h, 3, 1, true)
+interface Growth {
+  blades: number
+  /** How far from the middle they stand, in metres. */
+  spread: number
+  height: readonly [lowest: number, highest: number]
+  width: number
+  /** How far the tips lean outwards, as a share of the height. */
+  lean: number
+  /** Colours of foot and tip. */
+  foot: number
+  tip: number
+  /** Blades of two pieces bend. */
+  bent: boolean
+}
+
+/** Blades of grass. They are lit like the ground beneath them, whichever way they lean. */
+function grow(
+  seed: string,
+  { blades, spread, height, width, lean, foot, tip, bent }: Growth,
+): THREE.BufferGeometry {
+  const { next } = createRng(seed)
+  const positions: number[] = []
+  const colours: number[] = []
+  const low = new THREE.Color(foot)
+  const high = new THREE.Color(tip)
+  const tone = new THREE.Color()
+  for (let i = 0; i < blades; i++) {
+    const angle = 2.39996 * i
+    const out = spread * Math.sqrt((i + 0.3) / blades)
+    const tall = height[0] + (height[1] - height[0]) * next()
+    const fall = tall * lean * (0.5 + next())
+    const turn = angle + 1.6 * (next() - 0.5)
+    const facing = 6.28 * next()
+    const shade = 0.9 + 0.2 * next()
+    /** A point of the blade at a share of its height, on its left or right edge. */
+    const corner = (t: number, edge: number) => {
+      const half = 0.5 * width * edge * (1 - t * t)
+      positions.push(
+        out * Math.cos(angle) + fall * t * t * Math.cos(turn) + half * Math.cos(facing),
+        tall * t * (1 - 0.25 * lean * t) - 0.02,
+        out * Math.sin(angle) + fall * t * t * Math.sin(turn) + half * Math.sin(facing),
+      )
+      tone
+        .copy(low)
+        .lerp(high, t)
+        .multiplyScalar(t > 0 ? shade : 1)
+      colours.push(tone.r, tone.g, tone.b)
+    }
+    const bend = bent ? 0.55 : 0
+    if (bent) {
+      for (const [t, edge] of [
+        [0, -1],
+        [0, 1],
+        [bend, -1],
+        [bend, -1],
+        [0, 1],
+        [bend, 1],
+      ] as const)
+        corner(t, edge)
+    }
+    corner(bend, -1)
+    corner(bend, 1)
+    corner(1, 0)
+  }
+  const grass = new THREE.BufferGeometry()
+  const normals = positions.map((_, i) => (i % 3 === 1 ? 1 : 0))
+  grass.setAttribute('position', new THREE.Float32BufferAttribute(positions, 3))
+  grass.setAttribute('normal', new THREE.Float32BufferAttribute(normals, 3))
+  grass.setAttribute('color', new THREE.Float32BufferAttribute(colours, 3))
+  return grass
+}
 
 /** The grass that hides wild creatures, up to the hips. */
-export function tallGrassGeometry(colour: number): THREE.BufferGeometry {
-  const b = new Builder()
-  for (let i = 0; i < 7; i++) {
-    const place = onRing((2 * Math.PI * i) / 7, 0.15 + 0.12 * (i % 3), 0.55, 0.2)
-    b.add(blade(0.11, 1.15 + 0.25 * (i % 3)), i % 2 ? colour : times(colour, 1.15), place, { shade: 0.55 })
+export function tallGrassGeometry(colour: number): Levels {
+  const common = {
+    spread: 0.5,
+    height: [0.8, 1.5],
+    lean: 0.35,
+    foot: times(colour, 0.55),
+    tip: mix(times(colour, 1.25), 0xe6e08a, 0.22),
+  } as const
+  return {
+    high: grow('tall grass', { ...common, blades: 13, width: 0.11, bent: true }),
+    low: grow('tall grass', { ...common, blades: 7, width: 0.24, bent: false }),
   }
-  return b.build()
 }
 
 export function tuftGeometry(colour: number): THREE.BufferGeometry {
-  const b = new Builder()
-  for (let i = 0; i < 4; i++)
-    b.add(blade(0.06, 0.45), colour, onRing(1.6 * i, 0.1, 0.22, 0.35), { shade: 0.5 })
-  return b.build()
+  const tip = mix(times(colour, 1.2), 0xe6e08a, 0.15)
+  return grow('tuft', {
+    blades: 9,
+    spread: 0.16,
+    height: [0.25, 0.55],
+    width: 0.06,
+    lean: 0.6,
+    foot: times(colour, 0.7),
+    tip,
+    bent: true,
+  })
 }
 
 /** The instance's colour tints the petals. */
@@ -35,33 +119,18 @@ export function flowerGeometry(): THREE.BufferGeometry {
   return b.build()
 }
 
-const GOLDEN_ANGLE = 2.39996
-
-/** Grey, since each instance brings the colour of the ground beneath it. */
+/** Nearly white, since each instance brings the colour of the ground beneath it, out of which its blades seem to grow. */
 export function carpetGeometry(): THREE.BufferGeometry {
-  const blades = Array.from({ length: 14 }, (_, i) => {
-    const angle = GOLDEN_ANGLE * i
-    const r = 0.04 + 0.07 * (i % 4)
-    return carpetBlade(0.2 + 0.045 * ((7 * i) % 5)).applyMatrix4(
-      matrix(r * Math.cos(angle), 0, r * Math.sin(angle), 0, Math.PI / 2 - angle),
-    )
-  })
-  const carpet = mergeGeometries(blades)
-  // lit like the ground, whichever way a blade leans
-  const normal = carpet.getAttribute('normal')
-  for (let i = 0; i < normal.count; i++) normal.setXYZ(i, 0, 1, 0)
+  const growth = {
+    blades: 34,
+    spread: 0.62,
+    height: [0.1, 0.3],
+    width: 0.07,
+    lean: 0.6,
+    bent: false,
+  } as const
+  const carpet = grow('carpet', { ...growth, foot: 0xf0f0f0, tip: 0xffffff })
+  const colour = carpet.getAttribute('color')
+  for (let i = 2; i < colour.count; i += 3) colour.setXYZ(i, 1.28, 1.25, 1.1)
   return carpet
-}
-
-/** Pointed, bent outwards and lighter towards its tip. */
-function carpetBlade(height: number): THREE.BufferGeometry {
-  const plane = new THREE.PlaneGeometry(0.09, 1, 1, 2)
-  const position = plane.getAttribute('position')
-  const shades = new Float32Array(position.count * 3)
-  for (let i = 0; i < position.count; i++) {
-    const t = position.getY(i) + 0.5
-    position.setXYZ(i, position.getX(i) * (1 - 0.85 * t), t * height, 0.12 * t * t)
-    shades.fill(0.86 + 0.34 * t, i * 3, i * 3 + 3)
-  }
-  return plane.setAttribute('color', new THREE.BufferAttribute(shades, 3))
 }

@@ -69,6 +69,7 @@ export async function buildRegionMap(
       dispose() {
         field.dispose()
         carpet?.dispose()
+        site.bed.dispose()
       },
     },
     night: 0,

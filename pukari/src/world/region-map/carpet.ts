@@ -33,7 +33,8 @@ export async function layCarpet(
       const [r, g, b] = [pixels[at]!, pixels[at + 1]!, pixels[at + 2]!]
       const isGrass = g > 1.06 * r && g > 1.12 * b && g > 60
       if (!isGrass || insideBuilding(L, x, z) || waterNear(L, x, z)) continue
-      const s = 0.75 + 0.6 * draw()
+      // thin and short where the ground is hardly green, as beside paths and shores
+      const s = (0.75 + 0.6 * draw()) * Math.min(1, 0.35 + 4 * (g / Math.max(r, b) - 1.06))
       field.add('carpet', x, heightAt(L, x, z) - 0.02, z, s, 6.28 * draw(), brighter(r, g, b))
     }
   }

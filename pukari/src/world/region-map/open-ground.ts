@@ -1,12 +1,17 @@
 /** Where small plants may grow. */
-import { CELL, CELLS, HALF, type Layout, onRoad } from '../../logic/layout.ts'
+import { CELL, CELLS, HALF, type Layout, onRoad, slopeAt } from '../../logic/layout.ts'
 import { footprint } from '../../logic/walkgrid.ts'
 
 export function isOpen(L: Layout, x: number, z: number): boolean {
   if (Math.abs(x) > HALF - 4 || Math.abs(z) > HALF - 4) return false
   const { plaza } = L
   if (Math.hypot(x - plaza.x, z - plaza.z) <= plaza.r + 0.5) return false
-  return !waterNear(L, x, z) && !insideBuilding(L, x, z) && !onRoad(L, x, z, 0.4)
+  return !waterNear(L, x, z) && !isSteep(L, x, z) && !insideBuilding(L, x, z) && !onRoad(L, x, z, 0.4)
+}
+
+/** Bare rock, on which nobody can stand. */
+export function isSteep(L: Layout, x: number, z: number): boolean {
+  return slopeAt(L, x, z) > 0.95
 }
 
 /** Also within the puzzle's square and the glass dome. */

@@ -16,7 +16,7 @@ import {
 } from '../../engine/vegetation.ts'
 import { grassAt, HALF, heightAt, type Layout, type Rock, type TreeType } from '../../logic/layout.ts'
 import type { Palette } from '../types.ts'
-import { isOpen } from './open-ground.ts'
+import { isOpen, isSteep } from './open-ground.ts'
 
 type Draw = Rng['next']
 
@@ -87,7 +87,8 @@ async function plantTallGrass(
       const s = 0.8 + 0.45 * draw()
       const ry = 6 * draw()
       const colour = shadeOf(0.12 * (draw() - 0.5))
-      if (grassAt(L, x, z) === meadow) field.add('tallgrass', x, heightAt(L, x, z) - 0.05, z, s, ry, colour)
+      if (grassAt(L, x, z) === meadow && !isSteep(L, x, z))
+        field.add('tallgrass', x, heightAt(L, x, z) - 0.05, z, s, ry, colour)
     }
   }
 }
@@ -153,7 +154,7 @@ async function defineTypes(
   const { grass, grass2, rock, accent } = palette
   const leafy = { ...palette, leaf: times(grass, isSnowy ? 0.6 : 0.78) }
   const types: Record<string, InstanceDefinition> = {
-    tallgrass: { high: tallGrassGeometry(times(grass, 0.72)), material: MATERIALS.grass(), far: 0.6 },
+    tallgrass: { ...tallGrassGeometry(times(grass, 0.72)), material: MATERIALS.grass(), far: 0.6 },
     tuft: { high: tuftGeometry(times(grass2, 0.85)), material: MATERIALS.grass(), far: 0.35 },
     flower: { high: flowerGeometry(), material: foliageMaterial({ sway: 0.5, detail: false }), far: 0.4 },
   }

@@ -1,4 +1,5 @@
 /** What the steps of a region's build work on and add to. */
+import { bedTexture } from '../../engine/terrain.ts'
 import { THREE } from '../../engine/three.ts'
 import { heightAt, type Layout, type Spot } from '../../logic/layout.ts'
 import type { Save } from '../../logic/save.ts'
@@ -11,6 +12,8 @@ export interface Site extends Pick<RegionScene, 'surfaces' | 'interact' | 'dynam
   L: Layout
   palette: Palette
   save: SceneSave
+  /** The ground's heights, for the water above it. */
+  bed: THREE.Texture
   root: THREE.Group
   /** Holds what never moves; in the end its meshes are merged into a few. */
   still: THREE.Group
@@ -22,7 +25,18 @@ export function openSite(L: Layout, palette: Palette, save: SceneSave): Site {
   const still = new THREE.Group()
   still.name = 'still'
   root.add(still)
-  return { L, palette, save, root, still, surfaces: [], interact: [], dynamic: [], animators: [] }
+  return {
+    L,
+    palette,
+    save,
+    bed: bedTexture(L),
+    root,
+    still,
+    surfaces: [],
+    interact: [],
+    dynamic: [],
+    animators: [],
+  }
 }
 
 /** The yaw that turns a thing's front from one spot towards another. */

@@ -1,5 +1,6 @@
 /** The surfaces of lakes, rivers, seas and clouds. */
 import { waterMaterial } from '../../engine/materials.ts'
+import { addShallows } from '../../engine/terrain.ts'
 import { particleTexture } from '../../engine/textures.ts'
 import { THREE } from '../../engine/three.ts'
 import {
@@ -36,6 +37,11 @@ export function pourWater(site: Site): void {
   }
 }
 
+/** Water over the region's ground. */
+function overBed({ bed }: Site, color: number, opacity?: number): THREE.Material {
+  return addShallows(waterMaterial(color, opacity === undefined ? {} : { opacity }), bed)
+}
+
 /** Lies flat at a height; the ground hides what reaches beneath it. */
 function lay({ root }: Site, mesh: THREE.Mesh, x: number, y: number, z: number): THREE.Mesh {
   mesh.position.set(x, y, z)
@@ -53,7 +59,7 @@ function pourLake(site: Site, { kind, cx, cz, rx, rz, swamp }: Lake): void {
     lay(site, new THREE.Mesh(disc, iceMaterial()), cx, ICE_LEVEL, cz)
     return
   }
-  const material = waterMaterial(swamp ? 0x4f7a5a : palette.water)
+  const material = overBed(site, swamp ? 0x4f7a5a : palette.water)
   surfaces.push(lay(site, new THREE.Mesh(disc, material), cx, L.waterLevel, cz))
 }
 
@@ -71,7 +77,7 @@ function pourStream(site: Site, stream: Stream): void {
   const { palette, surfaces, animators } = site
   const ribbon = ribbonAlong(site.L, stream)
   if (stream.kind === 'river') {
-    surfaces.push(lay(site, new THREE.Mesh(ribbon, waterMaterial(palette.water)), 0, 0, 0))
+    surfaces.push(lay(site, new THREE.Mesh(ribbon, overBed(site, palette.water)), 0, 0, 0))
     if (reachesEdge(stream)) addWaterfall(site, stream)
     return
   }
@@ -124,7 +130,7 @@ function pourSea(site: Site, body: Sea | Bay): void {
   const { L, palette, surfaces } = site
   const belowCliffs = body.kind === 'sea' && body.cliff
   const plane = new THREE.PlaneGeometry(600, 600).rotateX(-Math.PI / 2)
-  const mesh = new THREE.Mesh(plane, waterMaterial(palette.water, { opacity: 0.9 }))
+  const mesh = new THREE.Mesh(plane, overBed(site, palette.water, 0.9))
   surfaces.push(lay(site, mesh, 0, L.waterLevel - (belowCliffs ? 6 : 0), 0))
 }
 

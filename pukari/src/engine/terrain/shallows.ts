@@ -1,0 +1,38 @@
+/** Water that shows its bed near the shore and breaks on it in foam. */
+import { CELLS, HALF, type Layout, SIZE } from '../../logic/layout.ts'
+import { patchMaterial } from '../materials/patch.ts'
+import { THREE } from '../three.ts'
+
+const SIDE = CELLS + 1
+
+/** Heights of the ground, for shaders. It belongs to the caller. */
+export function bedTexture({ heights }: Pick<Layout, 'heights'>): THREE.DataTexture {
+  const values = Uint16Array.from(heights, THREE.DataUtils.toHalfFloat)
+  const texture = new THREE.DataTexture(values, SIDE, SIDE, THREE.RedFormat, THREE.HalfFloatType)
+  texture.minFilter = texture.magFilter = THREE.LinearFilter
+  texture.needsUpdate = true
+  return texture
+}
+
+/** For a water material, which hands the place in the world on as `vPlace`. */
+export function addShallows<T extends THREE.Material>(water: T, bed: THREE.Texture): T {
+  return patchMaterial(water, {
+    name: 'shallows',
+    uniforms: () => ({ bed: { value: bed } }),
+    fragment: {
+      declare: 'uniform sampler2D bed;',
+      diffuse: `{
+        vec2 at = (vPlace.xz + ${HALF.toFixed(1)}) / ${SIZE.toFixed(1)};
+        float depth = vPlace.y - texture2D(bed, at).r;
+        float clear = 1.0 - smoothstep(0.0, 2.4, depth);
+        diffuseColor.rgb = mix(diffuseColor.rgb, diffuseColor.rgb * 0.6 + vec3(0.3, 0.42, 0.38), 0.6 * clear);
+        diffuseColor.a *= 1.0 - 0.72 * clear;
+        float swash = 0.5 + 0.5 * sin(0.9 * uTime + 0.24 * vPlace.x - 0.19 * vPlace.z);
+        float ragged = 0.5 + 0.3 * sin(2.1 * vPlace.x + 1.3 * sin(1.7 * vPlace.z)) + 0.2 * sin(4.7 * vPlace.z - 3.1 * vPlace.x);
+        float foam = 1.0 - smoothstep(0.05, 0.14 + 0.2 * swash * ragged, depth);
+        float wave = smoothstep(0.06, 0.0, abs(depth - 0.3 - 0.25 * swash)) * ragged;
+        diffuseColor = mix(diffuseColor, vec4(0.96, 1.0, 1.0, 0.95), clamp(0.85 * foam + 0.55 * wave, 0.0, 1.0));
+      }`,
+    },
+  })
+}
