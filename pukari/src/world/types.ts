@@ -164,6 +164,8 @@ export interface Interior {
   dynamic: DynamicPart[]
   /** Over the heal centre's machine. */
   healGlow?: THREE.Mesh
+  /** Height of the surface that one walks on. */
+  height(x: number, z: number): number
   /** Bars the way to the arena's leader. */
   barrier?: THREE.Group
   puzzleArea?: PuzzleArea
@@ -193,6 +195,8 @@ export interface PuzzleView {
   /** The entries that move: blocks to push. */
   dynamicInteract(): PuzzleThing[]
   blocked(x: number, z: number): boolean
+  /** Height of the platform, or -Infinity beside it: one stands on the highest of all surfaces. */
+  height(x: number, z: number): number
   act(entry: PuzzleThing, player: Spot): PuzzleResult
   /** Called with the player's position in each frame. */
   step(x: number, z: number): PuzzleResult | undefined

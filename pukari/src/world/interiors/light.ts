@@ -1,0 +1,128 @@
+/** Paints the light of a place into the colours of its surfaces, which costs nothing while one plays. */
+import { THREE } from '../../engine/three.ts'
+import type { Lamp } from './parts.ts'
+
+/** The shares of a surface's colour that show where no lamp shines, and where it begins to be too bright. */
+export interface Exposure {
+  base: number
+  full: number
+}
+
+/** Multiplies the colours by the light that reaches each corner. */
+export function bakeLight(
+  geometry: THREE.BufferGeometry,
+  lamps: readonly Lamp[],
+  { base, full }: Exposure,
+): void {
+  const position = geometry.getAttribute('position')
+  const normal = geometry.getAttribute('normal')
+  const colour = geometry.getAttribute('color')
+  const tints = lamps.map(({ colour, power }) => new THREE.Color(colour).multiplyScalar(power))
+  for (let i = 0; i < position.count; i++) {
+    let r = base
+    let g = base
+    let b = base
+    for (const [k, { x, y, z, range }] of lamps.entries()) {
+      const dx = x - position.getX(i)
+      const dy = y - position.getY(i)
+      const dz = z - position.getZ(i)
+      const distance = Math.hypot(dx, dy, dz)
+      if (distance >= range) continue
+      const facing = (dx * normal.getX(i) + dy * normal.getY(i) + dz * normal.getZ(i)) / (distance || 1)
+      const reached = (1 - distance / range) ** 2 * Math.max(0, 0.45 + 0.55 * facing)
+      const tint = tints[k]!
+      r += tint.r * reached
+      g += tint.g * reached
+      b += tint.b * reached
+    }
+    // many lamps together must not wash the colours out
+    const most = Math.max(r, g, b)
+    const held = most > full ? (full + 0.2 * (most - full)) / most : 1
+    colour.setXYZ(i, colour.getX(i) * r * held, colour.getY(i) * g * held, colour.getZ(i) * b * held)
+  }
+}
+
+/** Metres between the points at which the floor's shade is known. */
+const CELL = 0.125
+
+/** Darkens a floor softly where furniture stands on it or close above it, and along the walls. */
+export function shadeFloor(
+  floor: THREE.BufferGeometry,
+  furniture: THREE.BufferGeometry,
+  w: number,
+  d: number,
+): void {
+  const across = Math.ceil(w / CELL) + 1
+  const down = Math.ceil(d / CELL) + 1
+  const shade = new Float32Array(across * down)
+  const corners = furniture.getAttribute('position')
+  for (let i = 0; i < corners.count; i += 3) {
+    const y = Math.min(corners.getY(i), corners.getY(i + 1), corners.getY(i + 2))
+    // rugs lie flat, and what hangs high throws no shade
+    if (y > 1.1 || Math.max(corners.getY(i), corners.getY(i + 1), corners.getY(i + 2)) < 0.1) continue
+    cover(shade, across, down, corners, i, w, d, 1 - 0.4 * Math.max(0, y))
+  }
+  for (let pass = 0; pass < 2; pass++) blur(shade, across, down)
+
+  const position = floor.getAttribute('position')
+  const colour = floor.getAttribute('color')
+  for (let i = 0; i < position.count; i++) {
+    const x = position.getX(i)
+    const z = position.getZ(i)
+    const column = Math.min(across - 1, Math.max(0, Math.round((x + w / 2) / CELL)))
+    const row = Math.min(down - 1, Math.max(0, Math.round((z + d / 2) / CELL)))
+    const wall = Math.max(0, 1 - Math.min(w / 2 - Math.abs(x), d / 2 - Math.abs(z)) / 0.9)
+    const light = (1 - 0.72 * shade[row * across + column]!) * (1 - 0.3 * wall * wall)
+    colour.setXYZ(i, colour.getX(i) * light, colour.getY(i) * light, colour.getZ(i) * light)
+  }
+}
+
+/** Marks the cells below a triangle, seen from above. */
+function cover(
+  shade: Float32Array,
+  across: number,
+  down: number,
+  corners: THREE.BufferAttribute | THREE.InterleavedBufferAttribute,
+  first: number,
+  w: number,
+  d: number,
+  strength: number,
+): void {
+  const [ax, bx, cx] = [0, 1, 2].map(k => (corners.getX(first + k) + w / 2) / CELL) as [
+    number,
+    number,
+    number,
+  ]
+  const [az, bz, cz] = [0, 1, 2].map(k => (corners.getZ(first + k) + d / 2) / CELL) as [
+    number,
+    number,
+    number,
+  ]
+  const area = (bx - ax) * (cz - az) - (cx - ax) * (bz - az)
+  if (Math.abs(area) < 0.01) return
+  const lastRow = Math.min(down - 1, Math.max(az, bz, cz))
+  const lastColumn = Math.min(across - 1, Math.max(ax, bx, cx))
+  for (let row = Math.max(0, Math.ceil(Math.min(az, bz, cz))); row <= lastRow; row++) {
+    for (let column = Math.max(0, Math.ceil(Math.min(ax, bx, cx))); column <= lastColumn; column++) {
+      const u = ((bx - column) * (cz - row) - (cx - column) * (bz - row)) / area
+      const v = ((cx - column) * (az - row) - (ax - column) * (cz - row)) / area
+      if (u < 0 || v < 0 || u + v > 1) continue
+      const cell = row * across + column
+      shade[cell] = Math.max(shade[cell]!, strength)
+    }
+  }
+}
+
+/** Averages over five cells, first along the rows and then along the columns. */
+function blur(shade: Float32Array, across: number, down: number): void {
+  const along = (start: number, count: number, stride: number) => {
+    const line = Array.from({ length: count }, (_, i) => shade[start + i * stride]!)
+    for (let i = 0; i < count; i++) {
+      let sum = 0
+      for (let k = -2; k <= 2; k++) sum += line[Math.min(count - 1, Math.max(0, i + k))]!
+      shade[start + i * stride] = sum / 5
+    }
+  }
+  for (let row = 0; row < down; row++) along(row * across, across, 1)
+  for (let column = 0; column < across; column++) along(column, down, across)
+}

@@ -1,0 +1,77 @@
+/** What the things in a place are drawn into, and how a thing gets to where it stands. */
+import { Builder, matrix } from '../../engine/geometry.ts'
+import { THREE } from '../../engine/three.ts'
+import { softBox } from './soft-box.ts'
+
+export interface Parts {
+  /** Lit by the place's lamps, and merged into one mesh. */
+  solid: Builder
+  /** Shows its own colours in any light: screens, flames, the view from a window. */
+  bright: Builder
+  /** Light in the air, added to what lies behind it. */
+  haze: Builder
+  lamps: Lamp[]
+}
+
+/** Its light is painted onto what stands around it when the place is built. */
+export interface Lamp {
+  x: number
+  y: number
+  z: number
+  colour: number
+  power: number
+  /** Metres. */
+  range: number
+}
+
+/** Draws a thing that stands on the origin and faces +z. */
+export type Prop = (parts: Parts) => void
+
+export function newParts(prop?: Prop): Parts {
+  const parts: Parts = { solid: new Builder(), bright: new Builder(), haze: new Builder(), lamps: [] }
+  prop?.(parts)
+  return parts
+}
+
+const LAYERS = ['solid', 'bright', 'haze'] as const
+
+export function place(into: Parts, prop: Prop, x: number, z: number, ry = 0, y = 0, scale = 1): void {
+  const own = newParts(prop)
+  const frame = matrix(x, y, z, 0, ry, 0, scale)
+  for (const layer of LAYERS) {
+    if (!own[layer].empty) into[layer].add(own[layer].build(), null, frame)
+  }
+  for (const lamp of own.lamps) {
+    const at = new THREE.Vector3(lamp.x, lamp.y, lamp.z).applyMatrix4(frame)
+    into.lamps.push({ ...lamp, x: at.x, y: at.y, z: at.z })
+  }
+}
+
+/** A box with soft edges, centred on (x, y, z) like the builder's own. */
+export function block(
+  b: Builder,
+  w: number,
+  h: number,
+  d: number,
+  colour: number,
+  x: number,
+  y: number,
+  z: number,
+  ry = 0,
+  bevel = 0.05,
+): void {
+  b.add(softBox(w, h, d, bevel), colour, matrix(x, y, z, 0, ry))
+}
+
+/** A flat shape whose colour runs from `top` to `bottom`, standing on (x, y, z) and facing +z. */
+export function gradient(
+  w: number,
+  h: number,
+  top: number,
+  bottom: number,
+  transform: THREE.Matrix4,
+): THREE.BufferGeometry {
+  const plane = new THREE.PlaneGeometry(w, h).translate(0, h / 2, 0)
+  const colours = [top, top, bottom, bottom].flatMap(colour => new THREE.Color(colour).toArray())
+  return plane.setAttribute('color', new THREE.Float32BufferAttribute(colours, 3)).applyMatrix4(transform)
+}
