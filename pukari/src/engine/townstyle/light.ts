@@ -1,17 +1,62 @@
 /** What shines in a town by itself: flames, ice, crystals, gilded signs. */
 import { solid } from '../buildings.ts'
+import { times } from '../colour.ts'
 import type { Builder } from '../geometry.ts'
+import { patchMaterial } from '../materials/patch.ts'
 import { glowMaterial } from '../materials.ts'
 import { THREE } from '../three.ts'
 import type { Step } from './piece.ts'
 
-/** Light without a surface, the same by day and night. */
+/** White highlights. So shiny a surface shows them many times as strong. */
+const SPARK = 0x1c1c1c
+
+/**
+ * Light without a surface, the same by day and night. It adds to what lies behind it, but less to what is
+ * bright already, so that it keeps its colour before the sky.
+ */
 export function glowMesh(
   geometry: THREE.BufferGeometry,
   colour: number,
   opacity = 0.85,
 ): THREE.Mesh<THREE.BufferGeometry, THREE.MeshBasicMaterial> {
-  return new THREE.Mesh(geometry, glowMaterial(colour, opacity))
+  const material = glowMaterial(colour, opacity)
+  material.premultipliedAlpha = true
+  material.blending = THREE.CustomBlending
+  material.blendSrc = THREE.OneFactor
+  material.blendDst = THREE.OneMinusSrcColorFactor
+  return new THREE.Mesh(geometry, material)
+}
+
+/** A round glow that faces +z and fades towards its rim. */
+export function halo(r: number, colour: number, opacity: number) {
+  const disc = new THREE.CircleGeometry(r, 40)
+  const fade = new Float32Array(disc.getAttribute('position').count * 3)
+  // only the first point, the centre, shines
+  fade.fill(1, 0, 3)
+  disc.setAttribute('color', new THREE.BufferAttribute(fade, 3))
+  const mesh = glowMesh(disc, colour, opacity)
+  mesh.material.vertexColors = true
+  return mesh
+}
+
+/** A glow that fades towards its outline, as if it had no shape of its own. */
+export function softGlow(geometry: THREE.BufferGeometry, colour: number, opacity?: number) {
+  const mesh = glowMesh(geometry, colour, opacity)
+  patchMaterial(mesh.material, {
+    name: 'soft glow',
+    uniforms: () => ({}),
+    vertex: {
+      declare: 'varying float vFacing;',
+      position: `
+        vec3 eye = normalize((modelViewMatrix * vec4(transformed, 1.0)).xyz);
+        vFacing = abs(dot(normalize(normalMatrix * normal), eye));`,
+    },
+    fragment: {
+      declare: 'varying float vFacing;',
+      diffuse: 'diffuseColor.a *= smoothstep(0.0, 0.85, vFacing);',
+    },
+  })
+  return mesh
 }
 
 /** Adds a flame of about `s` metres that stands at (x, y, z) and flickers. */
@@ -45,12 +90,14 @@ function tongue(r: number, h: number, sides: number): THREE.BufferGeometry {
   )
 }
 
-/** A surface that glows a little in its own light, also by day. */
+/** A surface that shines in its own light, also by day. */
 export function emissiveMaterial(
-  color: number,
+  colour: number,
   emissive: number,
   emissiveIntensity: number,
 ): THREE.MeshLambertMaterial {
+  // the sunlight comes on top, and gold must not burn out to lemon
+  const color = times(colour, 1 - 0.75 * emissiveIntensity)
   return new THREE.MeshLambertMaterial({ color, emissive, emissiveIntensity })
 }
 
@@ -58,7 +105,7 @@ export function ice(b: Builder, opacity: number): THREE.Mesh {
   const material = new THREE.MeshPhongMaterial({
     vertexColors: true,
     shininess: 140,
-    specular: 0xffffff,
+    specular: SPARK,
     transparent: true,
     opacity,
     emissive: 0x3a6a8a,
@@ -72,7 +119,7 @@ export function livingCrystals(b: Builder, pace: number, steps: Step[]): THREE.M
   const material = new THREE.MeshPhongMaterial({
     vertexColors: true,
     shininess: 120,
-    specular: 0xffffff,
+    specular: SPARK,
     transparent: true,
     opacity: 0.92,
     emissive: 0x4a3a8a,

@@ -1,11 +1,13 @@
 /** Forms that the towns' pieces have in common. Angles count from straight ahead (+z) towards +x. */
 import { times } from '../colour.ts'
-import { type Builder, lumpy, matrix, type PartOptions } from '../geometry.ts'
+import { type Builder, matrix, type PartOptions } from '../geometry.ts'
 import { THREE } from '../three.ts'
 
 export type Point = readonly [x: number, y: number, z: number]
 
 const { PI, cos, sin } = Math
+const UP = new THREE.Vector3(0, 1, 0)
+const ONE = new THREE.Vector3(1, 1, 1)
 
 export const SIDES = [-1, 1] as const
 
@@ -54,6 +56,8 @@ export interface Bend {
   /** Radius at the first and the last point. */
   from: number
   to: number
+  /** How much thicker it is half-way. */
+  swell?: number
   sides?: number
   /** Pieces along the curve. */
   pieces?: number
@@ -62,7 +66,7 @@ export interface Bend {
 /** A rope, a root or a branch: a round body along a smooth curve through the points. */
 export function bent(
   points: readonly Point[],
-  { from, to, sides = 5, pieces = 6 }: Bend,
+  { from, to, swell = 0, sides = 5, pieces = 6 }: Bend,
 ): THREE.BufferGeometry {
   const curve = new THREE.CatmullRomCurve3(points.map(point => new THREE.Vector3(...point)))
   const tube = new THREE.TubeGeometry(curve, pieces, 1, sides)
@@ -70,7 +74,7 @@ export function bent(
   const centre = new THREE.Vector3()
   for (let i = 0; i < position.count; i++) {
     const along = Math.floor(i / (sides + 1)) / pieces
-    const r = from + (to - from) * along
+    const r = from + (to - from) * along + 4 * swell * along * (1 - along)
     curve.getPointAt(along, centre)
     position.setXYZ(
       i,
@@ -82,25 +86,21 @@ export function bent(
   return tube
 }
 
-/** A rope between two points, whose middle hangs `sag` metres below the straight line. */
-export function rope(b: Builder, from: Point, to: Point, r: number, colour: number, sag = 0): void {
-  const middle: Point = [(from[0] + to[0]) / 2, (from[1] + to[1]) / 2 - sag, (from[2] + to[2]) / 2]
-  const pieces = sag ? 5 : 1
-  b.add(bent([from, middle, to], { from: r, to: r, sides: 4, pieces }), colour)
+/** A straight rod between two points. */
+export function rod(b: Builder, from: Point, to: Point, r: number, colour: number, sides = 4): void {
+  const start = new THREE.Vector3(...from)
+  const along = new THREE.Vector3(...to).sub(start)
+  const length = along.length()
+  const turned = new THREE.Quaternion().setFromUnitVectors(UP, along.normalize())
+  const middle = start.addScaledVector(along, length / 2)
+  const at = new THREE.Matrix4().compose(middle, turned, ONE)
+  b.add(new THREE.CylinderGeometry(r, r, length, sides, 1, true), colour, at)
 }
 
-/** A cloud of leaves or blossoms. */
-export function crown(
-  b: Builder,
-  r: number,
-  colour: number,
-  [x, y, z]: Point,
-  squash: number,
-  seed = 1,
-  detail = 2,
-): void {
-  const leaves = lumpy(new THREE.IcosahedronGeometry(r, detail), 0.14, seed)
-  b.add(leaves, colour, matrix(x, y, z, 0, seed, 0, 1, squash, 1), { shade: 0.3, jitter: 0.08 })
+/** A rope between two points, whose middle hangs `sag` metres below the straight line. */
+export function rope(b: Builder, from: Point, to: Point, r: number, colour: number, sag: number): void {
+  const middle: Point = [(from[0] + to[0]) / 2, (from[1] + to[1]) / 2 - sag, (from[2] + to[2]) / 2]
+  b.add(bent([from, middle, to], { from: r, to: r, sides: 4, pieces: 5 }), colour)
 }
 
 /** A round slab with a bevelled edge, centred on the height `y`. */
@@ -175,12 +175,16 @@ export function ray(w: number, h: number, d: number): THREE.BufferGeometry {
   return new THREE.CylinderGeometry(0.5, 0.5, h, 4).scale(w, 1, d)
 }
 
-/** A crescent that opens towards +x, as deep as it says. */
+/** A crescent that opens towards +x: a disc without the part that another one, `offset` beside it, covers. */
 export function crescent(outer: number, inner: number, offset: number, depth: number): THREE.BufferGeometry {
+  /** Where the two outlines meet. */
+  const x = (outer ** 2 - inner ** 2 + offset ** 2) / (2 * offset)
+  const outerHorn = Math.acos(x / outer)
+  const innerHorn = Math.acos((x - offset) / inner)
   const outline = new THREE.Shape()
-    .absarc(0, 0, outer, 0.25 * PI, 1.75 * PI, false)
-    .absarc(offset, 0, inner, 1.62 * PI, 0.38 * PI, true)
-  return new THREE.ExtrudeGeometry(outline, { depth, bevelEnabled: false, curveSegments: 20 })
+    .absarc(0, 0, outer, outerHorn, 2 * PI - outerHorn, false)
+    .absarc(offset, 0, inner, 2 * PI - innerHorn, innerHorn, true)
+  return new THREE.ExtrudeGeometry(outline, { depth, bevelEnabled: false, curveSegments: 24 })
 }
 
 /** A feather of w × h, its tip up. */

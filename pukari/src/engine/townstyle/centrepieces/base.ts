@@ -18,7 +18,7 @@ export function basin({ b, extras }: CentrePiece, r: number, colour: number, wat
       [r + 0.2, 0],
       [r + 0.02, 0.5],
       [r - 0.3, 0.5],
-      [r - 0.3, 0.3],
+      [r - 0.3, 0.4],
     ],
     24,
   )
@@ -28,17 +28,18 @@ export function basin({ b, extras }: CentrePiece, r: number, colour: number, wat
   const turn = (2 * Math.PI) / stones
   for (const i of count(stones)) {
     const outline = new THREE.Shape()
-      .absarc(0, 0, r + 0.08, 0.012, turn - 0.012, false)
-      .absarc(0, 0, r - 0.36, turn - 0.012, 0.012, true)
+      .absarc(0, 0, r + 0.08, 0.006, turn - 0.006, false)
+      .absarc(0, 0, r - 0.36, turn - 0.007, 0.007, true)
     const stone = new THREE.ExtrudeGeometry(outline, { depth: 0.22, bevelEnabled: false, curveSegments: 2 })
     b.add(stone.rotateX(-Math.PI / 2), varied(colour, i, 0.12), matrix(0, 0.49, 0, 0, i * turn))
   }
-  b.cyl(r - 0.3, r - 0.3, 0.1, 0x6a94a8, 0, 0.55, 0, 24)
+  // deep enough for the water's waves
+  b.cyl(r - 0.3, r - 0.3, 0.1, 0x6a94a8, 0, 0.4, 0, 24)
   const surface = new THREE.Mesh(
     new THREE.CircleGeometry(r - 0.35, 24).rotateX(-Math.PI / 2),
     waterMaterial(water, { opacity: 0.85 }),
   )
-  surface.position.y = 0.66
+  surface.position.y = 0.59
   extras.push(surface)
 }
 

@@ -3,7 +3,7 @@ import { solid } from '../../buildings.ts'
 import { Builder, matrix } from '../../geometry.ts'
 import { envMaterial } from '../../materials.ts'
 import { THREE } from '../../three.ts'
-import { emissiveMaterial, glowMesh } from '../light.ts'
+import { emissiveMaterial, softGlow } from '../light.ts'
 import { count, fromRight, ring } from '../shapes.ts'
 import { type CentrePiece, plinth } from './base.ts'
 
@@ -22,7 +22,7 @@ export function coil({ b, extras, steps }: CentrePiece): void {
     b.box(0.34, 0.12, 0.34, 0xffe14d, x, 1.05, z, -(k + 0.5) * (Math.PI / 2))
     b.sphere(0.2, 0xffe14d, x, 1.5, z, 1, 1, 1, 10)
   }
-  const orb = glowMesh(new THREE.SphereGeometry(0.55, 16, 12), 0xffef8a, 0.9)
+  const orb = softGlow(new THREE.SphereGeometry(0.55, 16, 12), 0xffef8a, 0.9)
   orb.position.y = 5.7
   extras.push(orb)
   steps.push(t => {
@@ -56,7 +56,7 @@ export function vane({ b, extras, steps }: CentrePiece): void {
     0xd8b04a,
   )
   for (const k of count(4)) {
-    const blade = new THREE.BoxGeometry(0.4, 1.6, 0.05).rotateY(0.3).translate(0, 0, 0)
+    const blade = new THREE.BoxGeometry(0.4, 1.6, 0.05).rotateY(0.3)
     const out = matrix(
       0.8 * Math.cos((k * Math.PI) / 2),
       0.8 * Math.sin((k * Math.PI) / 2),
@@ -66,6 +66,9 @@ export function vane({ b, extras, steps }: CentrePiece): void {
       (k * Math.PI) / 2,
     )
     blades.add(blade, k % 2 ? 0xffffff : 0x5c7da0, out)
+  }
+  for (const angle of [0, Math.PI / 2]) {
+    blades.add(new THREE.BoxGeometry(1.5, 0.07, 0.07), 0x2f3a44, matrix(0, 0, 0, 0, 0, angle))
   }
   const rotor = solid(blades, envMaterial())
   rotor.position.set(0, 3.2, 0.3)
@@ -77,7 +80,14 @@ export function vane({ b, extras, steps }: CentrePiece): void {
 }
 
 function tailFin(): THREE.BufferGeometry {
-  return new THREE.BoxGeometry(0.7, 0.8, 0.06)
+  const outline = new THREE.Shape()
+    .moveTo(-0.35, -0.4)
+    .lineTo(0.15, -0.26)
+    .lineTo(0.35, 0)
+    .lineTo(0.15, 0.26)
+    .lineTo(-0.35, 0.4)
+    .lineTo(-0.12, 0)
+  return new THREE.ExtrudeGeometry(outline, { depth: 0.06, bevelEnabled: false }).translate(0, 0, -0.03)
 }
 
 /** An armillary sphere round a light. */
@@ -91,7 +101,7 @@ export function globe({ b, glow, extras, steps }: CentrePiece): void {
   ring(rings, 1.6, 0, 0xc8c2d8, 0.05, Math.PI / 2 - 0.4, 48)
   const sphere = solid(rings, envMaterial())
   sphere.position.y = 4
-  const core = glowMesh(new THREE.SphereGeometry(0.55, 16, 12), 0xfff0a0, 0.9)
+  const core = softGlow(new THREE.SphereGeometry(0.55, 16, 12), 0xfff0a0, 0.9)
   core.position.y = 4
   extras.push(sphere, core)
   steps.push(t => {
@@ -118,10 +128,11 @@ export function sundisc({ b, extras, steps }: CentrePiece): void {
     b.add(new THREE.CylinderGeometry(r - 0.008, r, 0.16, 4), 0xb46a42, turned(y))
   }
   b.add(new THREE.ConeGeometry(0.5, 0.8, 4), 0xffb83a, turned(6.6))
-  const sun = new THREE.Mesh(
-    new THREE.TorusGeometry(1, 0.16, 8, 36),
-    emissiveMaterial(0xffc84a, 0xff9a2a, 0.6),
-  )
+  const rays = new Builder().add(new THREE.TorusGeometry(1, 0.16, 8, 36))
+  for (const k of count(12)) {
+    rays.add(new THREE.ConeGeometry(0.12, 0.36, 4).translate(0, 1.3, 0).rotateZ((k * Math.PI) / 6))
+  }
+  const sun = new THREE.Mesh(rays.build(), emissiveMaterial(0xffc84a, 0xff9a2a, 0.6))
   sun.position.y = 5
   sun.castShadow = true
   extras.push(sun)

@@ -2,7 +2,18 @@
 import { Builder, lumpy, matrix } from '../../geometry.ts'
 import { THREE } from '../../three.ts'
 import { fire, glowMesh, ice, livingCrystals } from '../light.ts'
-import { count, crystal as crystalAt, feather, fromRight, ring, SIDES, varied } from '../shapes.ts'
+import { rubble } from '../nature.ts'
+import {
+  count,
+  crystal as crystalAt,
+  feather,
+  fromRight,
+  type Point,
+  ring,
+  rod,
+  SIDES,
+  varied,
+} from '../shapes.ts'
 import type { CentrePiece } from './base.ts'
 
 /** A bowl of embers on three steps. */
@@ -31,19 +42,28 @@ export function brazier({ b, glow, flames, steps }: CentrePiece): void {
   fire(flames, -0.5, 3, -0.4, 1.5, steps)
 }
 
-/** A bird of ice with spread wings. */
+/** A bird of ice that opens its wings. */
 export function icesculpt({ extras }: CentrePiece): void {
+  const clear = 0xe6f8ff
+  const cut = (r: number, detail: number) => new THREE.IcosahedronGeometry(r, detail)
   const b = new Builder()
     .box(3, 0.8, 3, 0xd8eef8, 0, 0.4, 0, 0, { shade: 0.2 })
-    .sphere(0.9, 0xe6f8ff, 0, 2.2, 0, 1, 1.3, 0.8, 14)
-    .sphere(0.5, 0xffffff, 0, 3.3, 0, 1, 1, 1, 14)
-    .add(new THREE.ConeGeometry(0.3, 0.9, 6), 0xe6f8ff, matrix(0, 3.6, 0.3, 0.6))
+    .add(cut(0.9, 2), clear, matrix(0, 2.2, 0, 0, 0, 0, 1, 1.3, 0.8))
+    .add(cut(0.5, 1), 0xffffff, matrix(0, 3.3, 0))
+    .add(new THREE.ConeGeometry(0.3, 0.9, 6), clear, matrix(0, 3.6, 0.3, 0.6))
+    .add(new THREE.ConeGeometry(0.14, 0.5, 4), 0xbfe9ff, matrix(0, 3.18, 0.62, 1.9))
   for (const side of SIDES) {
+    b.sphere(0.07, 0x3a6a8a, side * 0.22, 3.38, 0.4, 1, 1, 1, 6)
+    b.add(new THREE.ConeGeometry(0.22, 0.6, 5), 0xbfe9ff, matrix(side * 0.4, 1.0, 0.25))
     for (const f of count(4)) {
-      const at = matrix(side * (0.8 + 0.3 * f), 2.6 + 0.1 * f, -0.1, 0, 0, side * (0.7 + 0.2 * f))
-      b.add(feather(0.2, 2 - 0.3 * f, 0.6), 0xd0f0ff, at)
+      // the tips point down and outwards
+      const plume = feather(0.6, 2 - 0.3 * f, 0.2).rotateZ(Math.PI)
+      const at = matrix(side * (0.8 + 0.3 * f), 2.6 + 0.1 * f, -0.1 - 0.07 * f, 0, 0, side * (0.7 + 0.2 * f))
+      b.add(plume, f % 2 ? 0xbfe4f6 : 0xd0f0ff, at)
     }
   }
+  for (const f of [-1, 0, 1])
+    b.add(feather(0.5, 1.5, 0.12).rotateZ(Math.PI), 0xd0f0ff, matrix(0.3 * f, 1.3, -0.85, 0.5, 0, 0.3 * f))
   for (const k of count(6)) {
     const [x, z] = fromRight(k, 1.2)
     crystalAt(b, x, 1, z, 0.7, 0xbfe9ff, 0.2)
@@ -56,18 +76,15 @@ export function thunderstone({ b, extras, steps }: CentrePiece): void {
   b.cyl(3, 3.2, 0.4, 0xb8885a, 0, 0.2, 0, 10, { shade: 0.2 })
   for (const k of count(10)) {
     const [x, z] = fromRight((k * Math.PI) / 5, 2.7)
-    const pebble = lumpy(new THREE.IcosahedronGeometry(0.4, 1), 0.18, k + 1)
+    const pebble = lumpy(new THREE.IcosahedronGeometry(0.4, 1), 0.18, k + 1, false)
     b.add(pebble, varied(0x8f7a66, k, 0.25), matrix(x, 0.5, z, 0, k, 0, 1, 0.7, 1), { shade: 0.25 })
   }
-  const boulder = lumpy(new THREE.IcosahedronGeometry(1.6, 1), 0.22, 7)
-  b.add(boulder, 0x6a5a50, matrix(0, 2.2, 0, 0.3, 0.4, 0, 1, 1.35, 0.9), { shade: 0.3 })
+  const boulder = lumpy(new THREE.IcosahedronGeometry(1.6, 1), 0.22, 7, false)
+  boulder.applyMatrix4(matrix(0, 2.2, 0, 0.3, 0.4, 0, 1, 1.35, 0.9))
+  b.add(boulder, 0x6a5a50, null, { shade: 0.25 })
 
   const cracks = new Builder()
-  for (const k of count(5)) {
-    const [x, z] = [1.25 * Math.cos(1.3 * k), 1.05 * Math.sin(1.3 * k)]
-    const bar = new THREE.BoxGeometry(0.1, 1.4, 0.1).rotateZ(k % 2 ? 0.5 : -0.4).rotateY(1.3 * k)
-    cracks.add(bar, null, matrix(x, 2.1 + 0.5 * (k % 2), z))
-  }
+  for (const k of count(5)) crack(cracks, boulder, 1.3 * k, 2.1 + 0.5 * (k % 2), k % 2 ? 0.5 : -0.4)
   const light = glowMesh(cracks.build(), 0xffe14d, 0.9)
   extras.push(light)
   steps.push(t => {
@@ -75,14 +92,38 @@ export function thunderstone({ b, extras, steps }: CentrePiece): void {
   })
 }
 
+/** A jagged line of 1.4 m on a rock's surface, around the height `y` and leaning by `lean`. */
+function crack(b: Builder, rock: THREE.BufferGeometry, angle: number, y: number, lean: number): void {
+  const surface = new THREE.Mesh(rock)
+  const line: Point[] = []
+  for (const i of count(15)) {
+    const along = 0.1 * (i - 7)
+    const aside = along * Math.sin(lean) + 0.1 * [0, 1, 0.3, -0.7][i % 4]!
+    const [x, z] = fromRight(angle + aside / 1.4, 1)
+    const from = new THREE.Vector3(4 * x, y + along * Math.cos(lean), 4 * z)
+    const [hit] = new THREE.Raycaster(from, new THREE.Vector3(-x, 0, -z)).intersectObject(surface)
+    if (hit) line.push([hit.point.x, hit.point.y, hit.point.z])
+  }
+  for (const [i, to] of line.entries()) {
+    if (i > 0) rod(b, line[i - 1]!, to, 0.05 - 0.002 * i, 0xffffff)
+  }
+}
+
 /** Crystals that grow out of a rock. */
 export function crystal({ b, extras, steps }: CentrePiece): void {
-  const rock = lumpy(new THREE.CylinderGeometry(2.2, 2.9, 0.9, 10, 2), 0.12, 2)
+  const rock = lumpy(new THREE.CylinderGeometry(2.2, 2.9, 0.9, 10, 2), 0.12, 2, false)
   b.add(rock, 0x6d6a80, matrix(0, 0.4, 0), { shade: 0.3, jitter: 0.1 })
   const crystals = new Builder()
   crystalAt(crystals, 0, 2.8, 0, 3, 0x9ef0ff)
   crystalAt(crystals, 0.9, 1.8, 0.4, 1.8, 0xc89aff, 0.4)
   crystalAt(crystals, -0.9, 1.7, -0.3, 1.7, 0x7fd8ff, -0.4)
   crystalAt(crystals, 0.2, 1.4, -1, 1.3, 0xc89aff, -0.3, 1)
+  for (const [x, z] of [
+    [0, 0.1],
+    [1.2, 0.5],
+    [-1.2, -0.4],
+    [0.3, -1.2],
+  ] as const)
+    rubble(b, x, z, 0.85, 0.6, 0x6d6a80)
   extras.push(livingCrystals(crystals, 1.6, steps))
 }

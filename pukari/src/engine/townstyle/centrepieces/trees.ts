@@ -1,7 +1,8 @@
 /** Centrepieces that grow, or once grew. */
-import { type Builder, lumpy, matrix } from '../../geometry.ts'
+import { type Builder, matrix } from '../../geometry.ts'
 import { THREE } from '../../three.ts'
-import { bent, count, crown, fromRight, ring, varied } from '../shapes.ts'
+import { bole, puff } from '../nature.ts'
+import { bent, count, fromRight, type Point, ring, varied } from '../shapes.ts'
 import { basin, type CentrePiece } from './base.ts'
 
 const FIREFLY = 0xd6f07a
@@ -36,18 +37,24 @@ export function sakura({ b }: CentrePiece): void {
     b.add(root, bark, matrix(0, 0, 0, 0, 1.3 * k))
   }
   const branches = [
-    [0.48, 3.8, 0.18, 0.21, -0.56],
-    [-0.42, 3.8, -0.24, 0.32, -0.56],
-    [0.06, 3.8, -0.48, -0.48, -0.06],
+    [0.48, 0.18],
+    [-0.42, -0.24],
+    [0.06, -0.48],
+    [-0.3, 0.44],
   ] as const
-  for (const [x, y, z, rx, rz] of branches) {
-    b.add(new THREE.CylinderGeometry(0.15, 0.25, 2, 7), bark, matrix(x, y, z, rx, 0, rz))
+  for (const [x, z] of branches) {
+    const points: Point[] = [
+      [0, 2.7, 0],
+      [x, 3.5, z],
+      [2.4 * x, 4.5, 2.4 * z],
+    ]
+    b.add(bent(points, { from: 0.25, to: 0.12, sides: 7, pieces: 4 }), bark)
   }
   for (const i of count(8)) {
     const [x, z] = fromRight((i * Math.PI) / 4, 1.5)
-    crown(b, 1.1 + 0.25 * (i % 3), petals[i % 3]!, [x, 4.6 + 0.6 * (i % 2), z], 0.8, i + 1)
+    puff(b, 1.1 + 0.25 * (i % 3), petals[i % 3]!, [x, 4.6 + 0.6 * (i % 2), z], { seed: i })
   }
-  crown(b, 1.5, petals[2], [0, 5.6, 0], 0.8, 9)
+  puff(b, 1.5, petals[2], [0, 5.6, 0], { seed: 9 })
   for (const i of count(14)) {
     const [x, z] = fromRight(2.3 * i, 0.8 + 0.5 * (i % 4))
     b.add(new THREE.CylinderGeometry(0.12, 0.12, 0.01, 5), petals[0], matrix(x, 0.67, z, 0, 2.3 * i))
@@ -56,19 +63,18 @@ export function sakura({ b }: CentrePiece): void {
 
 /** The stump of a tree older than the town. */
 export function stump({ b, glow }: CentrePiece): void {
-  const bole = lumpy(new THREE.CylinderGeometry(2.3, 2.9, 2.2, 14, 2), 0.12, 5)
-  b.add(bole, 0x7a5a3c, matrix(0, 1.1, 0), { shade: 0.3, jitter: 0.08 })
+  bole(b, 2.3, 2.75, 2.2, 0x7a5a3c, [0, 0, 0], 18)
   b.cyl(2.2, 2.2, 0.1, 0xc9a06a, 0, 2.22, 0, 20)
   for (const k of [1, 2, 3]) ring(b, 0.6 * k, 2.28, 0x9a7048, 0.04)
   for (const k of count(6)) {
     const root = bent(
       [
-        [0, 1.15, 1.9],
-        [0, 0.75, 2.55],
-        [0, 0.2, 3.15],
-        [0, -0.15, 3.45],
+        [0, 1.7, 2.1],
+        [0, 0.95, 2.42],
+        [0.1, 0.3, 2.95],
+        [0.3, -0.08, 3.5],
       ],
-      { from: 0.55, to: 0.2, sides: 7 },
+      { from: 0.2, to: 0.12, swell: 0.22, sides: 8, pieces: 8 },
     )
     b.add(root, 0x6a4a32, matrix(0, 0, 0, 0, Math.PI / 2 - (k * Math.PI) / 3))
   }
@@ -97,18 +103,19 @@ export function roots(piece: CentrePiece): void {
       [
         [0, 3.1, 0.25],
         [0, 2.5, 0.75],
-        [0, 1.3, 1.75],
-        [0, 0.2, 2.75],
-        [0, -0.2, 3],
+        [0.12, 1.3, 1.75],
+        [0, 0.35, 2.65],
+        [0.15, -0.02, 3],
+        [0.3, -0.12, 3.4],
       ],
-      { from: 0.34, to: 0.26, sides: 7, pieces: 8 },
+      { from: 0.34, to: 0.1, swell: 0.05, sides: 8, pieces: 12 },
     )
     b.add(root, varied(0x6a4a32, k, 0.2), matrix(0, 0, 0, 0, (k * 2 * Math.PI) / 7))
   }
   b.cyl(0.4, 0.7, 2.4, 0x5e4230, 0, 3.2, 0, 10)
   for (const i of count(5)) {
     const [x, z] = fromRight((i * 2 * Math.PI) / 5, 1)
-    crown(b, 1 + 0.3 * (i % 2), leaves[i % 3]!, [x, 4.6 + 0.4 * (i % 2), z], 0.75, i + 1)
+    puff(b, 1 + 0.3 * (i % 2), leaves[i % 3]!, [x, 4.6 + 0.4 * (i % 2), z], { squash: 0.75, seed: i })
   }
   for (const k of count(6)) {
     const [x, z] = fromRight(1.1 * k, 2)

@@ -48,8 +48,8 @@ export function moonpool(piece: CentrePiece): void {
   })
   for (const k of count(6)) {
     const [x, z] = fromRight((k * Math.PI) / 3, 2.2)
-    glow.sphere(0.16, 0xe0e6ff, x, 0.75, z, 1, 0.4, 1, 10)
-    b.cyl(0.26, 0.2, 0.04, 0x6fa08a, x, 0.7, z, 9)
+    glow.sphere(0.16, 0xe0e6ff, x, 0.77, z, 1, 0.4, 1, 10)
+    b.cyl(0.26, 0.2, 0.1, 0x6fa08a, x, 0.67, z, 9)
   }
 }
 

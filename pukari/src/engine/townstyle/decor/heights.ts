@@ -1,6 +1,7 @@
 /** Beds of the towns under stars, snow and clouds. */
 import { type Builder, lumpy, matrix } from '../../geometry.ts'
 import { THREE } from '../../three.ts'
+import { puff } from '../nature.ts'
 import { count, SIDES } from '../shapes.ts'
 import type { Bed } from './bed.ts'
 
@@ -91,9 +92,7 @@ export const sky: Bed = (b, glow, i) => {
   }
   for (const k of count(4)) {
     const odd = k % 2
-    const puff = new THREE.IcosahedronGeometry(0.4 + 0.12 * odd, 2)
-    b.add(puff, 0xfaf6ff, matrix((k - 1.5) * 0.4, 0.4 + 0.1 * odd, 0.2 * odd, 0, 0, 0, 1, 0.8, 1), {
-      shade: 0.12,
-    })
+    const at = [(k - 1.5) * 0.4, 0.4 + 0.1 * odd, 0.2 * odd] as const
+    puff(b, 0.4 + 0.12 * odd, 0xfaf6ff, at, { seed: k, detail: 2, bulges: 11, crease: 0.1 })
   }
 }

@@ -1,7 +1,8 @@
 /** Beds in which something grows, or in which the wind plays. */
 import { type Builder, capsule, matrix } from '../../geometry.ts'
 import { THREE } from '../../three.ts'
-import { count, crown, SIDES, varied } from '../shapes.ts'
+import { puff } from '../nature.ts'
+import { count, SIDES, varied } from '../shapes.ts'
 import { lightBox } from '../wares.ts'
 import type { Bed } from './bed.ts'
 
@@ -23,7 +24,8 @@ export const blossom: Bed = (b, glow, i) => {
     return
   }
   for (const [k, [x, z]] of ROW.entries()) {
-    crown(b, 0.5, [0xf7b3cc, 0xfccde0, 0xf5a0bd][k]!, [x, 0.45, z], 0.85, k + i, 1)
+    const colour = [0xf7b3cc, 0xfccde0, 0xf5a0bd][k]!
+    puff(b, 0.5, colour, [x, 0.45, z], { squash: 0.85, seed: k + i, detail: 2, bulges: 12 })
   }
 }
 

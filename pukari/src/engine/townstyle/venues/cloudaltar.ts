@@ -1,8 +1,10 @@
 /** An altar of marble, carried by clouds. */
 import { type Builder, matrix } from '../../geometry.ts'
 import { THREE } from '../../three.ts'
-import { emissiveMaterial, glowMesh } from '../light.ts'
-import { ahead, count, crown, feather, paving, SIDES, slab } from '../shapes.ts'
+import { emissiveMaterial, softGlow } from '../light.ts'
+import { puff } from '../nature.ts'
+import { ahead, count, paving, SIDES, slab } from '../shapes.ts'
+import { statue, wing } from '../statue.ts'
 import type { VenuePiece } from '../venue-piece.ts'
 
 const GOLD = 0xd8b04a
@@ -27,7 +29,7 @@ export function cloudaltar({ b, extras, steps }: VenuePiece): void {
   )
   halo.position.set(0, 6.4, -1.5)
   halo.rotation.x = Math.PI / 2
-  const column = glowMesh(new THREE.CylinderGeometry(2.1, 2.1, 5.6, 32, 1, true), 0xfff0c0, 0.12)
+  const column = softGlow(new THREE.CylinderGeometry(2.1, 2.1, 5.6, 32, 1, true), 0xfff0c0, 0.12)
   column.position.set(0, 3.5, -1.5)
   extras.push(halo, column)
   steps.push(t => {
@@ -37,9 +39,7 @@ export function cloudaltar({ b, extras, steps }: VenuePiece): void {
 }
 
 function cloud(b: Builder, r: number, x: number, z: number, seed: number): void {
-  const puff = matrix(x, 0.3, z, 0, 0, 0, 1.3, 0.6, 1.1)
-  b.add(new THREE.IcosahedronGeometry(r, 2), 0xfaf6ff, puff, { shade: 0.1 })
-  crown(b, 0.55 * r, 0xfaf6ff, [1.04 * x, 0.3 + 0.4 * r, 1.04 * z], 0.7, seed, 1)
+  puff(b, 1.25 * r, 0xfaf6ff, [x, 0.3, z], { squash: 0.62, seed, detail: 4, bulges: 15, crease: 0.12 })
 }
 
 function guardian(b: Builder, side: number): void {
@@ -47,11 +47,18 @@ function guardian(b: Builder, side: number): void {
   const z = -4.2
   b.box(1.2, 1.2, 1.2, 0xe6e2f0, x, 0.9, z, 0, { shade: 0.12 })
   b.box(1.4, 0.2, 1.4, GOLD, x, 1.6, z)
-  b.cyl(0.35, 0.45, 2, 0xffffff, x, 2.7, z, 14, { shade: 0.12 })
-  b.sphere(0.35, 0xffffff, x, 3.95, z, 1, 1, 1, 14)
-  for (const f of count(5)) {
-    const h = 2.4 - 0.3 * f
-    const at = matrix(x - side * (0.4 + 0.35 * f), 3.4 - 0.12 * f, z - 0.2, 0, 0, side * (0.5 + 0.18 * f))
-    b.add(feather(0.22, h, 0.08), f % 2 ? 0xffffff : 0xf2eaf8, at)
-  }
+  statue(b, x, 1.7, z)
+  // the wing on the champion's side
+  wing(b, x, z - 0.2, {
+    side: -side,
+    feathers: 5,
+    from: 0.4,
+    step: 0.35,
+    y: 3.4,
+    drop: 0.12,
+    w: 0.22,
+    length: 2.4,
+    lean: 0.5,
+    spread: 0.18,
+  })
 }

@@ -63,12 +63,17 @@ function segment(b: Builder, k: number, place: THREE.Matrix4, typeColor: number)
   }
 }
 
-/** Stones that stand out of a wall on its inner face. */
+/** Stones that stand out of a wall on both faces. */
 function courses(b: Builder, place: THREE.Matrix4): void {
   for (const row of count(4)) {
-    for (const i of count(3)) {
-      const x = (i - 1) * 0.92 + (row % 2 ? 0.2 : -0.2)
-      const stone = new THREE.BoxGeometry(0.8, 0.54, 0.05).translate(x, 1.32 + 0.64 * row, -0.46)
+    // every other row ends with half stones
+    const edges = row % 2 ? [-3, -1, 1, 3] : [-3, -2, 0, 2, 3]
+    for (const [i, right] of edges.entries()) {
+      if (i === 0) continue
+      const left = edges[i - 1]!
+      const w = ((right - left) * W) / 6 - 0.05
+      const stone = new THREE.BoxGeometry(w, 0.56, 0.98)
+      stone.translate(((right + left) * W) / 12, 1.32 + 0.62 * row, 0)
       b.add(stone, varied(0xd2b07a, 3 * row + i, 0.14), place)
     }
   }

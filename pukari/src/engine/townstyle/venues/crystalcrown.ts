@@ -1,7 +1,8 @@
 /** A crown of giant crystals on a dais of rock. */
 import { Builder, lumpy, matrix } from '../../geometry.ts'
 import { THREE } from '../../three.ts'
-import { glowMesh, livingCrystals } from '../light.ts'
+import { livingCrystals, softGlow } from '../light.ts'
+import { rubble } from '../nature.ts'
 import { ahead, count, crystal, paving } from '../shapes.ts'
 import type { VenuePiece } from '../venue-piece.ts'
 
@@ -19,13 +20,20 @@ export function crystalcrown({ b, extras, steps }: VenuePiece): void {
     const [x, z] = ahead(angle, 5.1)
     const s = 1.6 + ((3 * k) % 4) * 0.45
     crystal(crystals, x, 0.75 * s, z, s, COLOURS[k % 3]!, ((k % 3) - 1) * 0.2, angle)
+    rubble(b, x, z, 0.42, 0.34 * s, 0x6d6a80)
   }
+  for (const [x, z] of [
+    [0, -4.8],
+    [-1.1, -4.4],
+    [1.1, -4.4],
+  ] as const)
+    rubble(b, x, z, 0.5, 0.8, 0x6d6a80)
   crystal(crystals, 0, 3.4, -4.8, 3.6, 0xb8f4ff)
   crystal(crystals, -1.5, 2.2, -4.4, 2.2, 0xc89aff, -0.35)
   crystal(crystals, 1.5, 2.2, -4.4, 2.2, 0x9ef0ff, 0.35)
   extras.push(livingCrystals(crystals, 1.3, steps))
 
-  const aura = glowMesh(new THREE.SphereGeometry(1.4, 20, 14), 0x9ef0ff, 0.25)
+  const aura = softGlow(new THREE.SphereGeometry(1.4, 20, 14), 0x9ef0ff, 0.25)
   aura.position.set(0, 4, -4.6)
   extras.push(aura)
   steps.push(t => {

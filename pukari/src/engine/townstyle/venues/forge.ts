@@ -30,6 +30,7 @@ export function forge({ b, extras, flames, steps }: VenuePiece): void {
 
 function bowl(b: Builder, x: number, z: number): void {
   b.cyl(0.35, 0.55, 2, 0x3a2e2a, x, 1.2, z, 6, { shade: 0.25 })
+  b.cyl(0.9, 1.05, 0.68, 0x2e2626, x, 0.05, z, 8)
   b.cyl(0.62, 0.7, 0.22, 0x4a3a36, x, 0.5, z, 6)
   b.cyl(0.9, 0.4, 0.6, 0x5a4a44, x, 2.4, z, 12, { shade: 0.35 })
   b.add(new THREE.TorusGeometry(0.88, 0.07, 5, 18), 0x7a665c, matrix(x, 2.7, z, Math.PI / 2))

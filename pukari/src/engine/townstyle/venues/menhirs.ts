@@ -2,6 +2,7 @@
 import { Builder, lumpy, matrix } from '../../geometry.ts'
 import { envMaterial } from '../../materials.ts'
 import { THREE } from '../../three.ts'
+import { rubble } from '../nature.ts'
 import { ahead, count, paving, SIDES, slab, varied } from '../shapes.ts'
 import type { VenuePiece } from '../venue-piece.ts'
 
@@ -14,13 +15,14 @@ export function menhirs({ b, extras, steps }: VenuePiece): void {
     if (Math.cos(angle) > 0.75) continue
     const h = 3.4 + ((7 * k) % 3) * 0.8
     const [x, z] = ahead(angle, 5.1)
-    const stone = lumpy(new THREE.BoxGeometry(1.1, h, 0.8, 2, 3, 2), 0.12, k + 3)
+    const stone = lumpy(new THREE.BoxGeometry(1.1, h, 0.8, 2, 3, 2), 0.12, k + 3, false)
     const at = matrix(x, 0.2 + h / 2, z, 0.04 * Math.sin(k), angle, 0.05 * Math.cos(k))
     b.add(stone, varied(0x8a8f96, k, 0.14), at, { shade: 0.3 })
     const rune = new THREE.BoxGeometry(0.5, 0.5, 0.06).rotateZ(Math.PI / 4).translate(0, 0.1 * h, -0.47)
     b.add(rune, 0x9fd7ff, at)
+    rubble(b, x, z, 0.28, 0.62, 0x7e8178)
   }
-  const offering = lumpy(new THREE.BoxGeometry(2.4, 0.6, 1.4, 4, 2, 3), 0.08, 9)
+  const offering = lumpy(new THREE.BoxGeometry(2.4, 0.6, 1.4, 4, 2, 3), 0.08, 9, false)
   b.add(offering, 0x9a9c94, matrix(0, 0.5, -3.4), { shade: 0.25 })
 
   for (const [i, side] of SIDES.entries()) {

@@ -1,7 +1,7 @@
 /** An open temple on which the moon rests. */
 import { matrix } from '../../geometry.ts'
 import { THREE } from '../../three.ts'
-import { emissiveMaterial, glowMesh } from '../light.ts'
+import { emissiveMaterial, halo } from '../light.ts'
 import { ahead, count, crescent, halfRing, paving, slab } from '../shapes.ts'
 import type { VenuePiece } from '../venue-piece.ts'
 
@@ -23,19 +23,22 @@ export function moontemple({ b, extras, steps }: VenuePiece): void {
   }
   // the half ring lies over the back
   b.add(halfRing(5, 0.28, 8, 28), 0xe0e6ff, matrix(0, 5.1, 0, -Math.PI / 2))
-  b.box(0.5, 2.6, 0.5, SILVER, 0, 4.8, -4.8)
+  // a bracket on the column carries the moon's post
+  b.add(new THREE.CylinderGeometry(0.354, 0.2, 0.7, 4), SILVER, matrix(0, 4.05, -4.8, 0, Math.PI / 4))
+  b.box(0.5, 1.7, 0.5, SILVER, 0, 5.25, -4.8)
+  b.box(0.7, 0.14, 0.7, 0xf4f6fb, 0, 6.05, -4.8)
 
   const moon = new THREE.Group()
   const sickle = new THREE.Mesh(crescent(1.6, 1.25, 0.7, 0.3), emissiveMaterial(0xf6f2d8, 0xe8e0a8, 0.7))
   sickle.rotation.z = 0.5
   sickle.castShadow = true
-  const halo = glowMesh(new THREE.CircleGeometry(2.6, 40), 0xc8d4ff, 0.25)
-  halo.position.z = -0.1
-  moon.add(sickle, halo)
+  const shimmer = halo(2.6, 0xc8d4ff, 0.25)
+  shimmer.position.z = -0.1
+  moon.add(sickle, shimmer)
   moon.position.set(0, 7.6, -4.8)
   extras.push(moon)
   steps.push(t => {
     moon.position.y = 7.6 + 0.2 * Math.sin(0.8 * t)
-    halo.material.opacity = 0.2 + 0.08 * Math.sin(1.4 * t)
+    shimmer.material.opacity = 0.2 + 0.08 * Math.sin(1.4 * t)
   })
 }

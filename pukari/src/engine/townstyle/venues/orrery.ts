@@ -4,7 +4,7 @@ import { solid } from '../../buildings.ts'
 import { Builder, matrix } from '../../geometry.ts'
 import { envMaterial } from '../../materials.ts'
 import { THREE } from '../../three.ts'
-import { emissiveMaterial, glowMesh } from '../light.ts'
+import { emissiveMaterial, softGlow } from '../light.ts'
 import { count, fromRight, paving, ray, ring, SIDES, slab } from '../shapes.ts'
 import type { VenuePiece } from '../venue-piece.ts'
 
@@ -28,12 +28,14 @@ export function orrery({ b, glow, extras, steps }: VenuePiece): void {
   // stars lie scattered between the rays
   for (const k of count(22)) {
     const [x, z] = fromRight(2.4 * k, 1.5 + ((k * 0.618) % 1) * 3.4)
-    b.add(ray(0.16, 0.02, 0.16), 0xfff0c0, matrix(x, 0.392, z, 0, k))
+    for (const turn of [0, Math.PI / 2])
+      b.add(ray(0.08, 0.02, 0.3), 0xfff0c0, matrix(x, 0.395, z, 0, k + turn))
   }
 
   for (const x of SIDES) {
     for (const z of SIDES) {
       b.cyl(0.3, 0.4, 3.4, 0xf1eef8, 4.2 * x, 2, 4.2 * z, 14, { shade: 0.12 })
+      b.cyl(0.7, 0.8, 0.58, 0xe6e2f0, 4.2 * x, 0.05, 4.2 * z, 18)
       b.cyl(0.48, 0.54, 0.2, 0xe6e2f0, 4.2 * x, 0.46, 4.2 * z, 14)
       b.cyl(0.45, 0.45, 0.2, GOLD, 4.2 * x, 3.75, 4.2 * z, 14)
       glow.sphere(0.36, 0xfff0a0, 4.2 * x, 4.15, 4.2 * z, 1, 1, 1, 12)
@@ -50,7 +52,7 @@ function planetarium(steps: VenuePiece['steps']): THREE.Group {
   ring(orbits, 2.4, 0, GOLD, 0.06, 0.4, 48)
   ring(orbits, 1.6, 0, 0xc8c2d8, 0.05, -0.5)
   const rings = solid(orbits, envMaterial())
-  const sun = glowMesh(new THREE.SphereGeometry(0.6, 16, 12), 0xffe9a8, 0.95)
+  const sun = softGlow(new THREE.SphereGeometry(0.6, 16, 12), 0xffe9a8, 0.95)
   group.add(rings, sun)
   steps.push(t => {
     rings.rotation.y = 0.15 * t

@@ -1,7 +1,7 @@
 /** A captain's deck with mast, sail and wheel. */
 import { Builder, matrix } from '../../geometry.ts'
 import { THREE } from '../../three.ts'
-import { count, type Point, rope, SIDES, varied } from '../shapes.ts'
+import { count, type Point, rod, rope, SIDES, varied } from '../shapes.ts'
 import type { VenuePiece } from '../venue-piece.ts'
 import { barrel } from '../wares.ts'
 
@@ -63,8 +63,8 @@ function rigging(b: Builder, typeColor: number): void {
   for (const i of count(5)) b.add(sailcloth(i), i % 2 ? 0xffffff : typeColor)
   for (const side of SIDES) {
     const masthead: Point = [side * 0.2, 9.9, -4.4]
-    for (const z of [-4.6, -2.3]) rope(b, masthead, [side * 5.4, 1.75, z], 0.025, HEMP)
-    rope(b, [side * 2.9, 8.4, -4.25], [0, 10.2, -4.4], 0.025, HEMP)
+    for (const z of [-4.6, -2.3]) rod(b, masthead, [side * 5.4, 1.75, z], 0.025, HEMP)
+    rod(b, [side * 2.9, 8.4, -4.25], [0, 10.2, -4.4], 0.025, HEMP)
   }
   const pennant = new THREE.ConeGeometry(0.4, 1.6, 3).scale(1, 1, 0.15)
   b.add(pennant, 0xff8f7a, matrix(0.85, 10.9, -4.4, 0, 0, -Math.PI / 2))

@@ -34,8 +34,9 @@ function arch(b: Builder, glow: Builder): void {
   b.add(halfRing(3, 0.12, 7, 22), WOOD, matrix(0, 4.6, 4.6))
   for (const k of count(5)) {
     const angle = ((k + 0.5) * Math.PI) / 5
-    const x = 3 * Math.cos(angle)
-    const y = 4.6 + 3 * Math.sin(angle)
+    // the outer two hang clear of the posts
+    const x = 2.7 * Math.cos(angle)
+    const y = 4.6 + Math.sqrt(9 - x * x)
     b.box(0.04, 0.4, 0.04, IRON, x, y - 0.22, 4.6)
     b.cyl(0.1, 0.14, 0.08, IRON, x, y - 0.34, 4.6, 8)
     b.cyl(0.14, 0.1, 0.06, IRON, x, y - 0.87, 4.6, 8)
@@ -80,6 +81,8 @@ function reeds(b: Builder): void {
     b.add(new THREE.ConeGeometry(0.12, h, 4), varied(0x6a8a5a, k, 0.3), lean, { shade: 0.3 })
     const blade = new THREE.ConeGeometry(0.07, 0.7 * h, 3).translate(0.16, -0.15 * h, 0.08)
     b.add(blade, varied(0x7a9a62, k, 0.3), lean)
-    if (k % 3 === 0) b.cyl(0.07, 0.07, 0.4, 0x6a4a30, x, 1.6, z, 6)
+    if (k % 3) continue
+    b.cyl(0.02, 0.025, 1.9, 0x7a8a52, x, 0.95, z, 4)
+    b.cyl(0.07, 0.07, 0.4, 0x6a4a30, x, 1.6, z, 7)
   }
 }

@@ -1,11 +1,13 @@
 /** A ring of four coils between which lightning jumps. */
-import { matrix } from '../../geometry.ts'
+import { Builder, matrix } from '../../geometry.ts'
 import { THREE } from '../../three.ts'
-import { glowMesh } from '../light.ts'
-import { bent, count, onRing, type Point, paving, SIDES, slab } from '../shapes.ts'
+import { glowMesh, softGlow } from '../light.ts'
+import { count, onRing, type Point, paving, rod, SIDES, slab } from '../shapes.ts'
 import type { VenuePiece } from '../venue-piece.ts'
 
 const CAP = 5.9
+
+type Corner = readonly [x: number, z: number]
 
 export function tesla({ b, extras, steps }: VenuePiece): void {
   slab(b, 5.6, 5.9, 0.7, 0x4a4f5a, 0.05, 24)
@@ -21,8 +23,10 @@ export function tesla({ b, extras, steps }: VenuePiece): void {
 
   const corners = SIDES.flatMap(z => SIDES.map(x => [4.2 * x, 4.2 * z] as const))
   for (const [i, [x, z]] of corners.entries()) {
+    b.cyl(1, 1.15, 0.62, 0x4a4f5a, x, 0.05, z, 16)
     b.cyl(0.7, 0.9, 0.6, 0x3a3e46, x, 0.6, z, 12)
-    b.cyl(0.76, 0.76, 0.08, 0xffe14d, x, 0.86, z, 12)
+    b.cyl(0.76, 0.78, 0.1, 0xffe14d, x, 0.87, z, 12)
+    b.cyl(0.5, 0.6, 0.2, 0x2c3038, x, 0.98, z, 12)
     b.cyl(0.25, 0.32, 4.6, 0xb86a3a, x, 3.1, z, 12)
     for (const turn of count(7)) {
       const winding = new THREE.TorusGeometry(0.42 - 0.02 * turn, 0.08, 6, 18)
@@ -30,7 +34,7 @@ export function tesla({ b, extras, steps }: VenuePiece): void {
     }
     b.add(new THREE.TorusGeometry(0.85, 0.24, 10, 24), 0xc8ccd4, matrix(x, 5.5, z, Math.PI / 2))
     b.cyl(0.7, 0.5, 0.2, 0x8a909a, x, 5.5, z, 16)
-    const orb = glowMesh(new THREE.SphereGeometry(0.5, 14, 10), 0xbfe6ff, 0.9)
+    const orb = softGlow(new THREE.SphereGeometry(0.5, 14, 10), 0xbfe6ff, 0.9)
     orb.position.set(x, CAP, z)
     extras.push(orb)
     steps.push(t => {
@@ -56,18 +60,19 @@ export function tesla({ b, extras, steps }: VenuePiece): void {
   }
 }
 
-function lightning([x0, z0]: readonly [number, number], [x1, z1]: readonly [number, number]) {
-  const joints = 9
+/** A jagged line between two coils, at height 0. */
+function lightning([x0, z0]: Corner, [x1, z1]: Corner): THREE.BufferGeometry {
+  const b = new Builder()
+  const joints = 10
   const points = count(joints + 1).map((i): Point => {
     const t = i / joints
-    const stray = i % joints ? 0.34 * (i % 2 ? 1 : -1) * (0.6 + ((i * 0.618) % 1)) : 0
-    return [
-      x0 + (x1 - x0) * t + (z1 === z0 ? 0 : 0.5 * stray),
-      stray,
-      z0 + (z1 - z0) * t + (x1 === x0 ? 0 : 0.5 * stray),
-    ]
+    if (i % joints === 0) return [x0 + (x1 - x0) * t, 0, z0 + (z1 - z0) * t]
+    const up = (i % 2 ? 0.34 : -0.3) * (0.4 + ((i * 0.618) % 1))
+    const aside = 0.5 * (((i * 0.414) % 1) - 0.5)
+    return [x0 + (x1 - x0) * t + aside, up, z0 + (z1 - z0) * t + aside]
   })
-  return bent(points, { from: 0.05, to: 0.05, sides: 4, pieces: 3 * joints })
+  for (const i of count(joints)) rod(b, points[i]!, points[i + 1]!, 0.05, 0xffffff)
+  return b.build()
 }
 
 /** The sign on the warning plate, lying flat. */

@@ -3,7 +3,8 @@ import { gableRoof } from '../../buildings/roofs.ts'
 import { TILES } from '../../buildings/tiles.ts'
 import { type Builder, matrix } from '../../geometry.ts'
 import { THREE } from '../../three.ts'
-import { bent, count, crown, type Point, SIDES, varied } from '../shapes.ts'
+import { puff } from '../nature.ts'
+import { bent, count, type Point, SIDES, varied } from '../shapes.ts'
 import type { VenuePiece } from '../venue-piece.ts'
 import { lightBox } from '../wares.ts'
 
@@ -112,6 +113,6 @@ function cherryTree(b: Builder, side: number): void {
   for (const [i, colour] of BLOSSOMS.entries()) {
     const at: Point = [x + 0.9 * Math.cos(1.6 * i), 3.6 + 0.5 * (i % 2), -4.6 + 0.8 * Math.sin(1.6 * i)]
     b.add(bent([trunk[1]!, at], { from: 0.14, to: 0.06, sides: 5, pieces: 1 }), 0x5a3a2c)
-    crown(b, i % 2 ? 1.3 : 1, colour, at, 0.8, i + 2)
+    puff(b, i % 2 ? 1.3 : 1, colour, at, { seed: i + side })
   }
 }

@@ -1,7 +1,8 @@
 /** A stage under a giant tree. */
 import { type Builder, matrix } from '../../geometry.ts'
 import { THREE } from '../../three.ts'
-import { ahead, bent, count, crown, onRing, type Point, rope, slab, varied } from '../shapes.ts'
+import { bole, puff } from '../nature.ts'
+import { ahead, bent, count, onRing, type Point, rope, slab, varied } from '../shapes.ts'
 import type { VenuePiece } from '../venue-piece.ts'
 
 const TRUNK = -5.4
@@ -25,24 +26,16 @@ export function treetop({ b, glow }: VenuePiece): void {
 }
 
 function tree(b: Builder): void {
-  const bark = new THREE.CylinderGeometry(1.5, 2.2, 13, 22, 4)
-  const position = bark.getAttribute('position')
-  for (let i = 0; i < position.count; i++) {
-    const angle = Math.atan2(position.getX(i), position.getZ(i))
-    const furrow = 1 + 0.055 * Math.sin(11 * angle) + 0.03 * Math.sin(5 * angle + position.getY(i))
-    position.setXYZ(i, position.getX(i) * furrow, position.getY(i), position.getZ(i) * furrow)
-  }
-  bark.computeVertexNormals()
-  b.add(bark, 0x6a4a32, matrix(0, 6.5, TRUNK), { shade: 0.3 })
+  bole(b, 1.5, 2.2, 13, 0x6a4a32, [0, 0, TRUNK], 13)
   for (const k of count(5)) {
     const root = bent(
       [
-        [0, 2.1, 1.2],
-        [0, 1.15, 2.1],
-        [0, 0.25, 3.1],
-        [0, -0.3, 3.6],
+        [0, 2.9, 1.5],
+        [0, 1.5, 1.95],
+        [0.15, 0.6, 2.7],
+        [0.4, -0.1, 3.9],
       ],
-      { from: 0.6, to: 0.3, sides: 7 },
+      { from: 0.3, to: 0.16, swell: 0.25, sides: 8, pieces: 8 },
     )
     b.add(root, 0x5e4230, matrix(0, 0, TRUNK, 0, (k * 2 * Math.PI) / 5 + Math.PI))
   }
@@ -50,9 +43,9 @@ function tree(b: Builder): void {
     const angle = (i * 2 * Math.PI) / 9
     const at: Point = [4 * Math.sin(angle), 12 + 1.4 * (i % 2), TRUNK + 3.4 * Math.cos(angle)]
     if (i % 2) b.add(bent([[0, 10, TRUNK], at], { from: 0.5, to: 0.2, sides: 6, pieces: 1 }), 0x6a4a32)
-    crown(b, 2.6 + 0.6 * (i % 3), LEAVES[i % 3]!, at, 0.7, i + 1, 3)
+    puff(b, 2.6 + 0.6 * (i % 3), LEAVES[i % 3]!, at, { squash: 0.7, seed: i, detail: 5, bulges: 24 })
   }
-  crown(b, 3.6, LEAVES[0], [0, 14.2, TRUNK], 0.75, 11, 3)
+  puff(b, 3.6, LEAVES[0], [0, 14.2, TRUNK], { squash: 0.75, seed: 11, detail: 5, bulges: 28 })
 }
 
 /** Open in front. */
