@@ -2,26 +2,54 @@ import type { GraphicsProfile } from '../../core/profiles.ts'
 import { createRng } from '../../core/rng.ts'
 import { nextFrame, paced } from '../../engine/pace.ts'
 import { buildTerrain } from '../../engine/terrain.ts'
+import { venueFloor } from '../../engine/townstyle.ts'
 import { footingAt, type Layout } from '../../logic/layout.ts'
 import { buildWalkGrid } from '../../logic/walkgrid.ts'
 import type { RegionScene } from '../types.ts'
+import { hangArms, type ItemLoader } from './armoury.ts'
+import { raiseBuildings } from './buildings.ts'
+import { pitchCamp } from './camp.ts'
 import { layCarpet } from './carpet.ts'
+import { buildBridges, layBoardwalks } from './crossings.ts'
+import { blockTheWay, scatterItems } from './finds.ts'
+import { mergeStill } from './merge-still.ts'
 import { paletteFor } from './palette.ts'
 import { growPlants } from './plants.ts'
+import { hideChest, lightNest, openCave, raiseShrines, showLandmark } from './sights.ts'
 import { openSite, type SceneSave } from './site.ts'
+import { showStarters } from './starters.ts'
+import { dressTown } from './town.ts'
 import { pourWater } from './water.ts'
+import { openGates, putUpSigns } from './ways.ts'
 
 export interface BuildOptions {
   quality: GraphicsProfile
   /** Told the share that is done, from 0 to 1, and what comes next. */
   onProgress?: (done: number, text: string) => void
   save?: SceneSave
+  /** Brings the weapons that decorate the arena. */
+  loadItem?: ItemLoader
 }
+
+/** What turns the land into a place, in the order in which the player is offered its things. */
+const FURNISH = [
+  dressTown,
+  putUpSigns,
+  openGates,
+  showLandmark,
+  hideChest,
+  lightNest,
+  scatterItems,
+  blockTheWay,
+  openCave,
+  raiseShrines,
+  pitchCamp,
+] as const
 
 /** Builds in small pieces, so that the page goes on drawing its loading screen. */
 export async function buildRegionMap(
   L: Layout,
-  { quality, onProgress = () => {}, save = {} }: BuildOptions,
+  { quality, onProgress = () => {}, save = {}, loadItem }: BuildOptions,
 ): Promise<RegionScene> {
   const palette = paletteFor(L.region)
   const site = openSite(L, palette, save)
@@ -38,9 +66,21 @@ export async function buildRegionMap(
 
   await step(0.25, 'Wasser und Wege …')
   pourWater(site)
+  await pace()
+  buildBridges(site)
+  layBoardwalks(site)
 
   await step(0.4, 'Gebäude errichten …')
+  await raiseBuildings(site, pace)
+  hangArms(site, loadItem)
+  showStarters(site)
+
   await step(0.55, 'Stadt gestalten …')
+  for (const furnish of FURNISH) {
+    await pace()
+    furnish(site)
+  }
+  await mergeStill(site.still, pace)
 
   await step(0.7, 'Pflanzen wachsen lassen …')
   const { next } = createRng(`veg:${L.region}`)
@@ -73,7 +113,7 @@ export async function buildRegionMap(
       },
     },
     night: 0,
-    height: (x, z) => footingAt(L, x, z),
+    height: (x, z) => footingAt(L, x, z) + venueHeight(L, x, z),
     update(t, _dt, camera, focus) {
       for (const animate of animators) animate(t, scene.night)
       field.update(camera, focus)
@@ -81,4 +121,10 @@ export async function buildRegionMap(
     },
   }
   return scene
+}
+
+/** The floor of the champion's place lies above the ground that it stands on. */
+function venueHeight({ buildings }: Layout, x: number, z: number): number {
+  const place = buildings.find(building => building.kind === 'pavilion')
+  return place?.venue ? venueFloor(place.venue, x - place.x, z - place.z) : 0
 }

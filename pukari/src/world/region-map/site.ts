@@ -1,4 +1,6 @@
 /** What the steps of a region's build work on and add to. */
+import { solid } from '../../engine/buildings.ts'
+import type { Builder } from '../../engine/geometry.ts'
 import { bedTexture } from '../../engine/terrain.ts'
 import { THREE } from '../../engine/three.ts'
 import { heightAt, type Layout, type Spot } from '../../logic/layout.ts'
@@ -12,11 +14,11 @@ export interface Site extends Pick<RegionScene, 'surfaces' | 'interact' | 'dynam
   L: Layout
   palette: Palette
   save: SceneSave
-  /** The ground's heights, for the water above it. */
-  bed: THREE.Texture
   root: THREE.Group
   /** Holds what never moves; in the end its meshes are merged into a few. */
   still: THREE.Group
+  /** The ground's heights, for the water above it. */
+  bed: THREE.Texture
 }
 
 export function openSite(L: Layout, palette: Palette, save: SceneSave): Site {
@@ -25,18 +27,8 @@ export function openSite(L: Layout, palette: Palette, save: SceneSave): Site {
   const still = new THREE.Group()
   still.name = 'still'
   root.add(still)
-  return {
-    L,
-    palette,
-    save,
-    bed: bedTexture(L),
-    root,
-    still,
-    surfaces: [],
-    interact: [],
-    dynamic: [],
-    animators: [],
-  }
+  const bed = bedTexture(L)
+  return { L, palette, save, root, still, bed, surfaces: [], interact: [], dynamic: [], animators: [] }
 }
 
 /** The yaw that turns a thing's front from one spot towards another. */
@@ -44,17 +36,36 @@ export function towards(from: Spot, to: Spot): number {
   return Math.atan2(to.x - from.x, to.z - from.z)
 }
 
-/** Puts an object on the ground, or `lift` metres above it. */
+/** Puts something that may move or change on the ground, or `lift` metres above it. */
 export function place<T extends THREE.Object3D>(
   { L, root }: Site,
   object: T,
   { x, z }: Spot,
   yaw = 0,
   lift = 0,
-  parent: THREE.Object3D = root,
 ): T {
   object.position.set(x, heightAt(L, x, z) + lift, z)
   object.rotation.y = yaw
-  parent.add(object)
+  root.add(object)
   return object
+}
+
+/** The same for something that stays as it is for good. */
+export function settle<T extends THREE.Object3D>(site: Site, object: T, at: Spot, yaw = 0, lift = 0): T {
+  place(site, object, at, yaw, lift)
+  site.still.add(object)
+  return object
+}
+
+/** Places a model whose user data may bring an animation. */
+export function enliven(site: Site, model: THREE.Group, at: Spot, yaw = 0): THREE.Group {
+  const animate: ((t: number, night: number) => void) | null | undefined = model.userData['animate']
+  if (!animate) return settle(site, model, at, yaw)
+  site.animators.push(animate)
+  return place(site, model, at, yaw)
+}
+
+/** Adds parts that were built in the region's own frame. */
+export function addSolid(site: Site, parts: Builder): void {
+  if (!parts.empty) site.still.add(solid(parts))
 }

@@ -1,0 +1,129 @@
+/** What is worth a detour: the landmark, the chest, the star nest, the cave and the shrines. */
+import { chestModel, landmark, shrineStone, solid } from '../../engine/buildings.ts'
+import { Builder, matrix } from '../../engine/geometry.ts'
+import { envMaterial, glowMaterial } from '../../engine/materials.ts'
+import { THREE } from '../../engine/three.ts'
+import { heightAt, type Layout } from '../../logic/layout.ts'
+import { place, type Site, settle, towards } from './site.ts'
+import { PLAZA } from './ways.ts'
+
+/** Metres from which a landmark can be looked at. */
+const LANDMARK_REACH: Readonly<Partial<Record<Layout['landmark']['kind'], number>>> = {
+  volcano: 22,
+  bigtree: 8,
+  windmills: 8,
+  observatory: 7.5,
+  suntemple: 9.5,
+  crystalspires: 6,
+  mill: 7,
+  lighthouse: 6,
+  machine: 8,
+}
+
+export function showLandmark(site: Site): void {
+  const { L, palette, animators, interact } = site
+  const { x, z, kind, name } = L.landmark
+  const model = place(site, landmark(kind, palette), { x, z }, towards({ x, z }, PLAZA))
+  // the volcano brings its own slopes; the arch of the bay stands in the water
+  if (kind === 'volcano') model.position.y = 0
+  else if (kind === 'moonarch') model.position.y = Math.max(model.position.y, L.waterLevel)
+  const animate: ((t: number, night: number) => void) | null = model.userData['animate']
+  if (animate) animators.push(animate)
+  const r = LANDMARK_REACH[kind] ?? 6
+  interact.push({ kind: 'landmark', id: 'landmark', x, z, r, label: name, prompt: 'Ansehen' })
+}
+
+export function hideChest(site: Site): void {
+  const { L, save, interact } = site
+  if (!L.chest) return
+  const { x, z } = L.chest
+  const open = Boolean(save.chests?.[`region:${L.region}`])
+  const mesh = place(site, chestModel(open), { x, z }, towards({ x, z }, { x: 0, z: 10 }))
+  interact.push({ kind: 'chest', id: 'chest', x, z, r: 1.8, label: 'Truhe', prompt: 'Öffnen', mesh })
+}
+
+/** Where strong creatures gather: crystals around a column of light. */
+export function lightNest(site: Site): void {
+  const { L, animators, interact } = site
+  if (!L.nest) return
+  const { x, z } = L.nest
+  const crystals = new Builder()
+  for (let k = 0; k < 7; k++) {
+    const angle = (2 * Math.PI * k) / 7
+    const [cos, sin] = [Math.cos(angle), Math.sin(angle)]
+    const h = 0.9 + 0.45 * (k % 3)
+    const at = matrix(1.25 * cos, 0.5 * h, 1.25 * sin, 0.25 * sin, angle, 0.25 * cos, 0.55, 1.6 * h, 0.55)
+    crystals.add(new THREE.OctahedronGeometry(0.42), 0xb58cff, at)
+  }
+  crystals.cyl(1.5, 1.7, 0.18, 0x6a5a8a, 0, 0.05, 0, 18)
+  settle(site, solid(crystals), { x, z })
+
+  const beam = new THREE.CylinderGeometry(0.55, 0.9, 9, 18, 1, true)
+  const column = place(site, new THREE.Mesh(beam, glowMaterial(0xd8b8ff, 0.32)), { x, z }, 0, 4.4)
+  const core = place(
+    site,
+    new THREE.Mesh(new THREE.SphereGeometry(0.5), glowMaterial(0xfff0ff, 0.9)),
+    { x, z },
+    0,
+    0.9,
+  )
+  animators.push(t => {
+    column.rotation.y = 0.6 * t
+    core.scale.setScalar(1 + 0.12 * Math.sin(3 * t))
+  })
+  interact.push({ kind: 'raid', id: 'nest', x, z, r: 2.6, label: 'Sternennest', prompt: 'Raid' })
+}
+
+export function openCave(site: Site): void {
+  const { L, palette, interact } = site
+  if (!L.cave) return
+  const { x, z, name } = L.cave
+  const rocks = new Builder()
+  for (let i = 0; i <= 8; i++) {
+    const angle = (Math.PI * i) / 8
+    const boulder = new THREE.DodecahedronGeometry(1.8 + 0.4 * (i % 3))
+    const at = matrix(3.4 * Math.cos(angle), 3.6 * Math.sin(angle), 0, i, 0.7 * i)
+    rocks.add(boulder, palette.rock, at, { shade: 0.3 })
+  }
+  rocks.add(new THREE.CircleGeometry(3, 18, 0, Math.PI), 0x0d0d12, matrix(0, 0, 0.6))
+  const yaw = towards({ x, z }, { x: 0, z: 0 })
+  settle(site, solid(rocks, envMaterial({ kind: 'rock', scale: 0.8, strength: 0.4 })), { x, z }, yaw)
+  interact.push({
+    kind: 'door',
+    id: 'cave',
+    x: x + 2.5 * Math.sin(yaw),
+    z: z + 2.5 * Math.cos(yaw),
+    r: 2.4,
+    label: name,
+    prompt: 'Betreten',
+    target: 'cave',
+  })
+}
+
+export function raiseShrines(site: Site): void {
+  const { legend, healStation } = site.L
+  if (legend) {
+    raiseStone(site, legend, 0xd8d0f0)
+    const { x, z } = legend
+    const label = 'Uralter Schrein'
+    site.interact.push({ kind: 'legend', id: 'legend', x, z: z + 1, r: 3.2, label, prompt: 'Untersuchen' })
+  }
+  if (healStation) {
+    raiseStone(site, healStation, 0xffd27a)
+    const { x, z } = healStation
+    site.interact.push({
+      kind: 'heal',
+      id: 'summitHeal',
+      x,
+      z,
+      r: 2.2,
+      label: 'Heilquelle',
+      prompt: 'Heilen',
+    })
+  }
+}
+
+function raiseStone({ L, still }: Site, { x, z }: { x: number; z: number }, colour: number): void {
+  const stone = new Builder().add(shrineStone(colour), null, matrix(x, heightAt(L, x, z), z))
+  still.add(solid(stone))
+}

@@ -1,0 +1,60 @@
+/** What makes a town's plaza its own: the piece in the middle, lamps, benches, flower beds and pennants. */
+import { REGIONS } from '../../data/regions.ts'
+import { townOf } from '../../data/towns.ts'
+import { bench, fountain, lit, solid, streetLamp } from '../../engine/buildings.ts'
+import { Builder, matrix } from '../../engine/geometry.ts'
+import { bunting, centrepiece, townDecor, townLamp } from '../../engine/townstyle.ts'
+import { heightAt, type Spot } from '../../logic/layout.ts'
+import { SUMMIT } from './palette.ts'
+import { addSolid, enliven, type Site } from './site.ts'
+
+export function dressTown(site: Site): void {
+  const { L, palette, still } = site
+  if (L.region === SUMMIT) return
+  const style = townOf(L.region)
+  enliven(site, centrepiece(style.centre, palette, fountain), L.plaza)
+  describeCentre(site)
+
+  const parts = new Builder()
+  const posts = new Builder()
+  const lights = new Builder()
+  const lamp = townLamp(style.lamp, streetLamp)
+  let beds = 0
+  for (const { kind, x, z, a = 0 } of L.props) {
+    const y = heightAt(L, x, z)
+    if (kind === 'lamp') {
+      posts.add(lamp.geo, null, matrix(x, y, z))
+      lights.add(lamp.glow, null, matrix(x, y, z))
+    }
+    if (kind === 'bench') parts.add(bench(), null, matrix(x, y, z, 0, 1.5 * Math.PI - a))
+    if (kind === 'flowerbed') townDecor(style.decor, beds++, parts, lights, x, y, z, a)
+  }
+  lamp.geo.dispose()
+  lamp.glow.dispose()
+  if (style.bunting) hangPennants(site, parts, style.bunting)
+
+  addSolid(site, parts)
+  const lampPosts = solid(posts)
+  lampPosts.receiveShadow = false
+  still.add(lampPosts, lit(lights))
+}
+
+function hangPennants({ L }: Site, parts: Builder, colours: readonly number[]): void {
+  const lamps = L.props.filter(prop => prop.kind === 'lamp')
+  const top = ({ x, z }: Spot) => [x, heightAt(L, x, z) + 3.3, z] as const
+  for (const [i, lamp] of lamps.entries()) {
+    bunting(parts, colours, ...top(lamp), ...top(lamps[(i + 1) % lamps.length]!), 0.9)
+  }
+}
+
+function describeCentre({ L, interact }: Site): void {
+  const { town } = REGIONS[L.region]!
+  const { centre, centreName } = townOf(L.region)
+  const sight =
+    centre === 'fountain'
+      ? 'Das Wasser des Brunnens glitzert im Licht.'
+      : `${centreName} – das Wahrzeichen von ${town}.`
+  const text = `${sight} Eine Inschrift: „${town} – gegründet von Menschen und Pukaris.“`
+  const { x, z } = L.plaza
+  interact.push({ kind: 'look', id: 'fountain', x, z, r: 4.2, label: centreName, text })
+}
