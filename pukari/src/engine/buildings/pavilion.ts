@@ -19,6 +19,8 @@ export function pavilion(pal: Pick<Palette, 'trim'>, typeColor: number): THREE.G
   octagon(2.9, 2.9, 0.04, typeColor, 0.64)
   octagon(5.6, 5.4, 0.5, pal.trim, 5.1)
   octagon(5.75, 5.75, 0.12, GOLD, 5.36)
+  // the hill lets one look up under the roof
+  octagon(6.35, 6.35, 0.06, times(pal.trim, 1.3), 5.34)
 
   for (let i = 0; i < 8; i++) {
     const angle = EIGHTH + 2 * i * EIGHTH
