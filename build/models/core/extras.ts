@@ -57,9 +57,19 @@ function layerOn(below: readonly Layer[], { positions }: Mesh, side: 1 | -1): La
 const holdsSkin = (skin: Skin, bone: BoneRecord): boolean =>
   skin.pieces.some(piece => piece.bone === bone && (piece.kind === 'claim' || piece.kind === 'flesh'))
 
+/** Whether a place lies on a hard part of the bone. */
+function partTester(skin: Skin, bone: BoneRecord, side: 1 | -1): (at: Vec) => boolean {
+  const near = 0.02
+  const shapes = skin.pieces.flatMap(piece => {
+    if (piece.kind !== 'part' || piece.bone !== bone) return []
+    return [piece.both && side === -1 ? mirror(piece.shape) : piece.shape]
+  })
+  return at => shapes.some(shape => shape.distance(...at) < near)
+}
+
 /**
- * Drawings move with the skin under them. A bone that has no skin of its own, like an eye's, takes the place of the
- * bone that it sits on.
+ * Drawings move with what lies under them: a hard part of their bone, or else the skin. A bone that has no skin of its
+ * own, like an eye's, takes the place of the bone that it sits on.
  */
 function followerOf(
   skin: Skin,
@@ -68,14 +78,15 @@ function followerOf(
   { jointOf }: Skeleton,
   influenceAt: InfluenceAt,
 ): InfluenceAt {
-  if (holdsSkin(skin, bone)) return influenceAt
   const own = jointOf(bone, side)
+  const isOnPart = partTester(skin, bone, side)
+  if (holdsSkin(skin, bone)) return at => (isOnPart(at) ? [[own, 1]] : influenceAt(at))
   let host = bone.parent
   while (host && !holdsSkin(skin, host)) host = host.parent
   const hosting = host && jointOf(host, side)
   return at => {
     const influence = influenceAt(at)
-    const sits = influence.some(([joint]) => joint === hosting)
+    const sits = !isOnPart(at) && influence.some(([joint]) => joint === hosting)
     return sits ? influence.map(([joint, weight]) => [joint === hosting ? own : joint, weight]) : [[own, 1]]
   }
 }
