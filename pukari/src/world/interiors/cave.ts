@@ -67,16 +67,16 @@ export function cave(visit: Visit): Draft {
   group.add(chest)
   grid.block(-15, -4, 0.6, 0.6)
   place(d, crack(colour), 0, -5.2)
-  grid.block(0, -5.2, 0.6, 0.6)
+  grid.block(0, -5.2, 1, 0.6)
 
   addPool(d)
   for (let i = 0; i < 26; i++) {
     const angle = 0.35 + (i * 5.6) / 26 + Math.PI / 2
-    const r = 16.9 + 0.9 * ((i * 0.618) % 1)
+    const r = FREE + 0.3
     place(d, i % 3 ? glowCaps(colour, i) : shards(colour, i), r * Math.cos(angle), r * Math.sin(angle), i)
   }
   place(d, skylight, -5, 1)
-  place(d, mouth(visit), 0, 21.6, Math.PI)
+  place(d, mouth(visit), 0, 22.6, Math.PI)
   block(solid, 3, 0.04, 1.6, 0x2a2c33, 0, 0.02, 19, 0, 0.01)
 
   Object.assign(hollow, {
@@ -123,7 +123,7 @@ function addWalls(b: Builder, rng: ReturnType<typeof createRng>): void {
     const r = 3 + 2 * rng.next()
     const y = 2 + 3 * rng.next()
     // none reaches into the open, and none into the way out
-    const out = Math.max(distance, FREE + r)
+    const out = Math.max(distance, FREE + 1.1 * r)
     const [x, z] = [out * Math.cos(angle), out * Math.sin(angle)]
     if (z > 0 && Math.abs(x) < PASSAGE.x + r) continue
     b.add(
@@ -154,15 +154,17 @@ function addWalls(b: Builder, rng: ReturnType<typeof createRng>): void {
   }
   // the walls of the way out
   for (const side of [-1, 1]) {
-    for (let i = 0; i < 3; i++)
-      b.add(
-        rock(1.7, i + 5),
-        ROCKS[i],
-        matrix(side * (PASSAGE.x + 1.75), 0.6, 18 + 1.9 * i, 0, i, 0, 1, 1.2, 1),
-        { shade: 0.4 },
-      )
+    for (const [i, [x, z, r]] of EXIT_ROCKS.entries()) {
+      b.add(rock(r, i + 5), ROCKS[i], matrix(side * x, 0.6, z, 0, i, 0, 1, 1.3, 1), { shade: 0.4 })
+    }
   }
 }
+
+const EXIT_ROCKS = [
+  [4.4, 20.6, 1.6],
+  [6.7, 20.8, 2.4],
+  [4.5, 22.6, 1.7],
+] as const
 
 const pillar =
   (i: number): Prop =>
@@ -258,7 +260,7 @@ const crack =
       bright.add(
         new THREE.OctahedronGeometry(0.045),
         0xfff6c0,
-        matrix(0.5 * Math.sin(2.3 * i), 0.4 + 0.28 * i, 0.75 + 0.1 * (i % 3)),
+        matrix(0.5 * Math.sin(2.3 * i), 0.4 + 0.28 * i, 0.6 + 0.05 * (i % 3)),
       )
     lamps.push({ x: 0, y: 1, z: 1.4, colour: mix(colour, 0xfff0c0, 0.6), power: 3, range: 5 })
   }

@@ -25,6 +25,7 @@ export function healCentre(visit: Visit): Draft {
   place(d, reception, 0, -3.6)
   grid.block(0, -3.6, 4.3, 0.9)
   place(d, healer, 2.5, -4.4)
+  grid.block(2.5, -4.5, 0.9, 0.6)
   const glow = new THREE.Mesh(new THREE.SphereGeometry(0.9, 20, 14), glowMaterial(0xffb0c0, 0))
   glow.position.set(2.5, 2.4, -4.4)
   d.place.group.add(glow)
@@ -39,7 +40,10 @@ export function healCentre(visit: Visit): Draft {
   for (const side of [-1, 1]) {
     place(d, sofa(0x6aa8e8), side * 5.5, 3.2, Math.PI)
     grid.block(side * 5.5, 3.2, 1.2, 0.6)
-    for (const z of [5.4, -2]) place(d, plant, side * 8.2, z, side)
+    for (const z of [5.4, -2]) {
+      place(d, plant, side * 8.2, z, side)
+      grid.block(side * 8.2, z, 0.4, 0.4)
+    }
   }
   place(d, table(1.4, 0.9), 0, 3.4)
   place(d, bookPile(0x6aa8e8, 0xf2c94a, 0xe0566e), -0.35, 3.35, 0.3, 0.85)
@@ -47,9 +51,10 @@ export function healCentre(visit: Visit): Draft {
   grid.block(0, 3.4, 0.8, 0.5)
 
   place(d, counter(0x3e8fd8), -5.5, 1.4)
+  grid.block(-5.5, 1.4, 0.85, 0.45)
   poster(d, '✈ Flugtaxi', -5.5, 2.9, -6.4, 0, 0x3e8fd8)
   place(d, counter(0xf2c94a), 5.5, 1.2)
-  place(d, plant, 6.1, 1.1, 0, 1.05, 0.45)
+  place(d, plant, 6, 1.15, 0, 1.05, 0.4)
   grid.block(5.5, 1.2, 0.85, 0.45)
   addWheel(d)
   place(d, towerTerminal, 8.4, 0.2, -Math.PI / 2)
@@ -180,9 +185,9 @@ const desk =
 const counter =
   (colour: number): Prop =>
   ({ solid }) => {
-    block(solid, 1.7, 0.95, 0.8, colour, 0, 0.48, 0, 0, 0.1)
-    block(solid, 1.84, 0.1, 0.94, CREAM, 0, 1, 0)
-    block(solid, 1.3, 0.5, 0.05, CREAM, 0, 0.5, 0.4, 0, 0.03)
+    block(solid, 1.54, 0.95, 0.76, colour, 0, 0.48, 0, 0, 0.1)
+    block(solid, 1.68, 0.1, 0.88, CREAM, 0, 1, 0)
+    block(solid, 1.2, 0.5, 0.05, CREAM, 0, 0.5, 0.38, 0, 0.03)
   }
 
 const towerTerminal: Prop = ({ solid, bright }) => {

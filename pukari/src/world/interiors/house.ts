@@ -25,7 +25,10 @@ export function house(visit: Visit): Draft {
   panelling(d, mix(trim, 0xe0b888, 0.55), 1)
 
   place(d, table(2, 1.2), 1.5, -0.5)
-  for (const side of [-1, 1]) place(d, stool(blanket), 1.5 + 1.4 * side, -0.5)
+  for (const side of [-1, 1]) {
+    place(d, stool(blanket), 1.5 + 1.4 * side, -0.5)
+    grid.block(1.5 + 1.4 * side, -0.5, 0.2, 0.2)
+  }
   grid.block(1.5, -0.5, 1.1, 0.7)
   place(d, breakfast, 1.5, -0.5, 0, 0.85)
   place(d, bed(blanket), -4.4, -2.2)
@@ -37,8 +40,10 @@ export function house(visit: Visit): Draft {
   place(d, wardrobe, -1.4, -4.1)
   grid.block(-1.4, -4.1, 0.9, 0.4)
   place(d, plant, -5.2, 3.2, 1, 0, 0.8)
+  grid.block(-5.2, 3.2, 0.3, 0.3)
   place(d, rug(0xc8564a, 0.9), -1.5, 1.8)
-  place(d, toys(blanket), -3.2, 0.4)
+  place(d, toys(blanket), -5, 1.6)
+  grid.block(-5, 1.6, 0.4, 0.3)
 
   const view = viewFor(visit)
   place(d, window(view, 1.4, 1.2, 0xf6efe0, blanket), 1, -4.42, 0, 1.3)

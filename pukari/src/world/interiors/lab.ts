@@ -32,7 +32,10 @@ export function lab(visit: Visit): Draft {
     place(d, cabinet(lamp), 7.6, z, -Math.PI / 2)
     grid.block(7.6, z, 0.7, 0.6)
   }
-  for (const z of [4.5, 1]) place(d, plant, -8, z, z)
+  for (const z of [4.5, 1]) {
+    place(d, plant, -8, z, z)
+    grid.block(-8, z, 0.4, 0.4)
+  }
   place(d, bed(0xa8d4f0), -6.5, 3.8)
   grid.block(-6.5, 3.8, 0.7, 1.2)
   place(d, bookPile(0x3a5a8a, 0xa8823a, 0x8a5a3a, 0x5a8a3a), -5.4, 2.9, 0.5)

@@ -9,36 +9,74 @@ export interface Exposure {
 }
 
 /** Multiplies the colours by the light that reaches each corner. */
-export function bakeLight(
+export function bakeLight(geometry: THREE.BufferGeometry, lamps: readonly Lamp[], exposure: Exposure): void {
+  const lights = lamps.map(({ colour, power, ...lamp }) => {
+    const { r, g, b } = new THREE.Color(colour).multiplyScalar(power)
+    return { ...lamp, r, g, b }
+  })
+  const position = geometry.getAttribute('position').array
+  // corners that follow each other belong to the same thing, which few lamps reach
+  for (let from = 0; from < position.length; from += CHUNK) {
+    const to = Math.min(position.length, from + CHUNK)
+    bakeChunk(geometry, from, to, reaching(lights, position, from, to), exposure)
+  }
+}
+
+interface Light extends Omit<Lamp, 'colour' | 'power'> {
+  r: number
+  g: number
+  b: number
+}
+
+/** Coordinates of 200 corners. */
+const CHUNK = 600
+
+function reaching(lights: readonly Light[], position: ArrayLike<number>, from: number, to: number): Light[] {
+  const low = [Infinity, Infinity, Infinity]
+  const high = [-Infinity, -Infinity, -Infinity]
+  for (let i = from; i < to; i++) {
+    const axis = (i - from) % 3
+    low[axis] = Math.min(low[axis]!, position[i]!)
+    high[axis] = Math.max(high[axis]!, position[i]!)
+  }
+  return lights.filter(({ x, y, z, range }) => {
+    const beyond = [x, y, z].map((at, axis) => Math.max(low[axis]! - at, 0, at - high[axis]!))
+    return Math.hypot(...beyond) < range
+  })
+}
+
+function bakeChunk(
   geometry: THREE.BufferGeometry,
-  lamps: readonly Lamp[],
+  from: number,
+  to: number,
+  lights: readonly Light[],
   { base, full }: Exposure,
 ): void {
-  const position = geometry.getAttribute('position')
-  const normal = geometry.getAttribute('normal')
-  const colour = geometry.getAttribute('color')
-  const tints = lamps.map(({ colour, power }) => new THREE.Color(colour).multiplyScalar(power))
-  for (let i = 0; i < position.count; i++) {
+  const position = geometry.getAttribute('position').array
+  const normal = geometry.getAttribute('normal').array
+  const colour = geometry.getAttribute('color').array
+  for (let i = from; i < to; i += 3) {
     let r = base
     let g = base
     let b = base
-    for (const [k, { x, y, z, range }] of lamps.entries()) {
-      const dx = x - position.getX(i)
-      const dy = y - position.getY(i)
-      const dz = z - position.getZ(i)
-      const distance = Math.hypot(dx, dy, dz)
-      if (distance >= range) continue
-      const facing = (dx * normal.getX(i) + dy * normal.getY(i) + dz * normal.getZ(i)) / (distance || 1)
-      const reached = (1 - distance / range) ** 2 * Math.max(0, 0.45 + 0.55 * facing)
-      const tint = tints[k]!
-      r += tint.r * reached
-      g += tint.g * reached
-      b += tint.b * reached
+    for (const lamp of lights) {
+      const dx = lamp.x - position[i]!
+      const dy = lamp.y - position[i + 1]!
+      const dz = lamp.z - position[i + 2]!
+      const distance = Math.sqrt(dx * dx + dy * dy + dz * dz) || 1
+      if (distance >= lamp.range) continue
+      const facing = (dx * normal[i]! + dy * normal[i + 1]! + dz * normal[i + 2]!) / distance
+      const share = (1 - distance / lamp.range) ** 2 * Math.max(0, 0.45 + 0.55 * facing)
+      r += lamp.r * share
+      g += lamp.g * share
+      b += lamp.b * share
     }
     // many lamps together must not wash the colours out
     const most = Math.max(r, g, b)
     const held = most > full ? (full + 0.2 * (most - full)) / most : 1
-    colour.setXYZ(i, colour.getX(i) * r * held, colour.getY(i) * g * held, colour.getZ(i) * b * held)
+    colour[i] = colour[i]! * r * held
+    colour[i + 1] = colour[i + 1]! * g * held
+    colour[i + 2] = colour[i + 2]! * b * held
   }
 }
 
@@ -115,11 +153,12 @@ function cover(
 
 /** Averages over five cells, first along the rows and then along the columns. */
 function blur(shade: Float32Array, across: number, down: number): void {
+  const line = new Float32Array(Math.max(across, down))
   const along = (start: number, count: number, stride: number) => {
-    const line = Array.from({ length: count }, (_, i) => shade[start + i * stride]!)
+    for (let i = 0; i < count; i++) line[i] = shade[start + i * stride]!
     for (let i = 0; i < count; i++) {
       let sum = 0
-      for (let k = -2; k <= 2; k++) sum += line[Math.min(count - 1, Math.max(0, i + k))]!
+      for (let k = i - 2; k <= i + 2; k++) sum += line[k < 0 ? 0 : k < count ? k : count - 1]!
       shade[start + i * stride] = sum / 5
     }
   }

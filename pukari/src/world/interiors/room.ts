@@ -89,16 +89,27 @@ function panel(w: number, h: number, cell: number, repeat: number): THREE.Buffer
   return plane
 }
 
-/** Merges geometries with all their attributes. */
-function join(parts: THREE.BufferGeometry[]): THREE.BufferGeometry {
-  const flat = parts.map(part => part.toNonIndexed())
+/** Merges planes with all their attributes. */
+function join(planes: THREE.BufferGeometry[]): THREE.BufferGeometry {
   const joined = new THREE.BufferGeometry()
   for (const name of ['position', 'normal', 'uv']) {
-    const attributes = flat.map(part => part.getAttribute(name))
-    const values = new Float32Array(attributes.flatMap(({ array }) => [...array]))
+    const attributes = planes.map(plane => plane.getAttribute(name))
+    const length = attributes.reduce((sum, { array }) => sum + array.length, 0)
+    const values = new Float32Array(length)
+    let at = 0
+    for (const { array } of attributes) {
+      values.set(array, at)
+      at += array.length
+    }
     joined.setAttribute(name, new THREE.BufferAttribute(values, attributes[0]!.itemSize))
   }
-  return joined
+  let corners = 0
+  const index = planes.flatMap(plane => {
+    const first = corners
+    corners += plane.getAttribute('position').count
+    return Array.from(plane.index!.array, corner => corner + first)
+  })
+  return joined.setIndex(index)
 }
 
 /** Something to stand on or look at, whose colours take the lamps' light. */

@@ -29,6 +29,7 @@ export function shop(visit: Visit): Draft {
   for (let i = 0; i < 3; i++) place(d, crate(i), -5.6, 2.5 + 0.9 * i, 0.2 * i)
   grid.block(-5.6, 3.4, 0.6, 1.6)
   place(d, plant, 5.8, 4.2)
+  grid.block(5.8, 4.2, 0.4, 0.4)
   place(d, capsuleStand, 1.7, 0.6)
   grid.block(1.7, 0.6, 0.6, 0.6)
 

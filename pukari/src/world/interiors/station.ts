@@ -51,8 +51,8 @@ export function station(visit: Visit): Draft {
     for (let i = 0; i < 4; i++) place(d, rib, side * 14.9, -8 + 5.4 * i, (-side * Math.PI) / 2)
   }
   for (const z of [-6, 2]) place(d, tube(14), 0, z, 0, 5.6)
-  for (const x of [-12.6, -9.5]) place(d, barrel, x, 8.6, x)
-  grid.block(-11, 8.6, 2.4, 0.7)
+  for (const x of [-12.6, -9.5]) place(d, barrel, x, 8.6)
+  grid.block(-11, 8.6, 2.8, 0.7)
   place(d, crates, 11.6, 8.8)
   grid.block(11.6, 8.8, 1.2, 0.9)
   place(d, pipes, 0, -10.9)

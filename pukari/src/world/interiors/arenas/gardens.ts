@@ -243,7 +243,7 @@ export const mist: Theme = hall => {
   channel(hall, 0x5a8a72, 0.35)
   onStands(hall, 9, i => [tree(hall, 'willow', 0.55), reeds, tree(hall, 'dead', 0.75), reeds][i % 4])
   besideLeader(hall, 1, () => tree(hall, 'dead', 1.2))
-  besideDoor(hall, 0.8, () => tree(hall, 'willow', 0.7))
+  besideDoor(hall, 1.2, () => tree(hall, 'willow', 0.6))
   scattered(hall, 18, i => patch(i % 2 ? 0x4a5a44 : 0x5f6e4e, 0.6))
   // banks of mist over the floor, thickest at the walls
   for (let i = 0; i < 14; i++) {

@@ -160,6 +160,7 @@ export const tides: Theme = hall => {
     0,
     -18.6,
   )
+  for (const side of [-1, 1]) d.place.grid.block(6.6 * side, -18.6, 0.6, 0.6)
   besideLeader(hall, 1.3, () => tidePool(1.2))
   besideDoor(hall, 1.1, () => tidePool(0.9))
   scattered(hall, 22, i => (i % 2 ? starfish(0xc8d0ff) : sand))

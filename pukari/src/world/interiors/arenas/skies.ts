@@ -160,7 +160,7 @@ export const crystalGrotto: Theme = hall => {
   channel(hall, 0xa878f0, 0.6)
   onWalls(hall, 5, 2.8, () => rockFace)
   onStands(hall, 9, (i, side) => cluster(colours[(i + side + 1) % 3]!, i % 2 ? 0.6 : 0.95))
-  besideLeader(hall, 1.4, side => cluster(colours[side + 1]!, 1.9))
+  besideLeader(hall, 1.7, side => cluster(colours[side + 1]!, 1.65))
   besideDoor(hall, 1, () => cluster(0x8ab8ff, 1.1))
   scattered(hall, 22, i => ({ solid }) => {
     for (let k = 0; k < 3; k++)
@@ -288,8 +288,8 @@ export const skyMirrors: Theme = hall => {
   onStands(hall, 9, i => cloud(i % 2 ? 0.8 : 1.15))
   onWalls(hall, 5, 2.9, () => skyMirror)
   for (const side of [-1, 1]) place(hall.d, wing(side), 2.4 * side, -19.8, 0, 5.3)
-  besideLeader(hall, 1.3, () => cloud(1.9))
-  besideDoor(hall, 1.1, () => cloud(1.3))
+  besideLeader(hall, 1.7, () => cloud(1.6))
+  besideDoor(hall, 1.2, () => cloud(1.1))
   scattered(
     hall,
     20,
