@@ -12,7 +12,7 @@ export const THREE = library
 THREE.ColorManagement.enabled = false
 
 /** At noon sun and sky sum up to nearly 1.4: without this, grass would glare and every wall turn white. */
-const EXPOSURE = 'PI * 0.76'
+const EXPOSURE = 'PI * 0.95'
 
 /** The library measures light physically, which leaves matte surfaces darker by π and lets lamps fade within a metre. */
 THREE.ShaderChunk.lights_pars_begin = THREE.ShaderChunk.lights_pars_begin

@@ -32,7 +32,9 @@ const CODE: Readonly<Record<DetailKind, string>> = {
     float photo = texture2D(photo0, 0.42 * p.xz).r * grass + texture2D(photo1, 0.3 * p.xz).r * earth
       + texture2D(photo2, 0.36 * p.xz).r * paving;
     float broad = texture2D(detailMap, p.xz * detailScale * 0.23).r;
-    c *= mix(1.0, 2.0 * photo, detailStrength * mix(0.85, 1.3, paving)) * mix(1.0, 1.28 * broad, 0.35);`,
+    c *= mix(1.0, 2.0 * photo, detailStrength * mix(0.85, 1.3, paving)) * mix(1.0, 1.28 * broad, 0.35);
+    // it lies open to the whole sky and would outshine all that stands on it
+    c *= 0.8;`,
 
   // a second layer runs up the sides
   rock: `

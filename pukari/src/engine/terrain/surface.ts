@@ -32,7 +32,7 @@ export function weather<T extends THREE.Material>(material: T, L: Layout): T {
         float patches = texture2D(detailMap, 0.011 * along).r;
         float layer = smoothstep(0.3, 0.7, abs(fract(0.13 * vPlace.y + 0.9 * broad + 1.7 * patches) * 2.0 - 1.0));
         // seen from above, a wall is a line: its own colour is taken anew, without the grain that was drawn out on it
-        vec3 stone = texture2D(map, vMapUv).rgb * (0.55 + 0.75 * fine) * (0.62 + 0.5 * broad) * (0.9 + 0.2 * layer);
+        vec3 stone = texture2D(map, vMapUv).rgb * (0.5 + 0.75 * fine) * (0.62 + 0.5 * broad) * (0.9 + 0.2 * layer);
         diffuseColor.rgb = mix(diffuseColor.rgb, stone, wall);
 
         float above = vPlace.y - waterLevel;

@@ -129,8 +129,8 @@ export function carpetGeometry(): THREE.BufferGeometry {
     lean: 0.6,
     bent: false,
   } as const
-  const carpet = grow('carpet', { ...growth, foot: 0xf0f0f0, tip: 0xffffff })
+  const carpet = grow('carpet', { ...growth, foot: 0xc4c4c4, tip: 0xffffff })
   const colour = carpet.getAttribute('color')
-  for (let i = 2; i < colour.count; i += 3) colour.setXYZ(i, 1.28, 1.25, 1.1)
+  for (let i = 2; i < colour.count; i += 3) colour.setXYZ(i, 1.02, 1, 0.88)
   return carpet
 }
