@@ -1,9 +1,16 @@
 import '../../../lib/three.ts'
-import { describe, expect, test } from 'vitest'
+import { beforeAll, describe, expect, test, vi } from 'vitest'
 import { TOWNS, VENUE_SOLIDS, type VenueKind } from '../data/towns.ts'
 import { paletteFor } from '../world/region-map/palette.ts'
 import { Builder } from './geometry.ts'
+import { THREE } from './three.ts'
 import { bunting, centrepiece, townDecor, townLamp, venue, venueFloor } from './townstyle.ts'
+
+/** Leaves are painted on a canvas. */
+beforeAll(() => {
+  const pen: unknown = new Proxy(() => pen, { get: () => pen, set: () => true })
+  vi.stubGlobal('document', { createElement: () => ({ getContext: () => pen }) })
+})
 
 const palette = paletteFor(0)
 const VENUES = Object.keys(VENUE_SOLIDS) as VenueKind[]

@@ -26,7 +26,9 @@ export function bunting(
   for (const k of count(pieces)) rod(b, points[k]!, points[k + 1]!, 0.015, CORD, 3)
   for (const [k, [x, y, z]] of points.slice(0, -1).entries()) {
     if (k === 0) continue
-    const pennant = new THREE.ConeGeometry(0.2, 0.42, 3).scale(1, 1, 0.12)
+    const pennant = new THREE.ConeGeometry(0.2, 0.42, 3).scale(1, 1, 0.12).toNonIndexed()
+    // flat, like cloth
+    pennant.computeVertexNormals()
     // upside down, so that it turns the other way
     b.add(pennant, colours[k % colours.length]!, matrix(x, y - 0.24, z, Math.PI, heading))
   }

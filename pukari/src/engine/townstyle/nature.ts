@@ -1,10 +1,34 @@
 /** What has grown: crowns of leaves and blossoms, clouds, bark and rocks. */
+
+import { solid } from '../buildings.ts'
 import { type Builder, lumpy, matrix, smoothNormals } from '../geometry.ts'
+import { foliageMaterial } from '../materials.ts'
+import type { SprayKind } from '../textures/leaves.ts'
 import { THREE } from '../three.ts'
+import { crown } from '../vegetation/parts.ts'
+import type { Plant } from '../vegetation/plant.ts'
 import { count, type Point, varied } from './shapes.ts'
 
 const point = new THREE.Vector3()
 const tone = new THREE.Color()
+
+/** Leaves or blossoms that cover a ball of the radius `r`. */
+export function foliage(
+  plant: Plant,
+  r: number,
+  colour: number,
+  at: Point,
+  { kind = 'leaves', squash = 0.8, seed = 1 }: { kind?: SprayKind; squash?: number; seed?: number } = {},
+): void {
+  const size = 0.3 + 0.26 * r
+  const sprays = Math.round((16 * r * r) / (size * size) / 2)
+  crown(plant, r, colour, { kind, at, scale: [1, squash, 1], seed, sprays, size })
+}
+
+/** The finished plant, whose crown moves with the wind as all of the region's do. */
+export function grown(plant: Plant, sway = 1): THREE.Mesh {
+  return solid(plant, foliageMaterial({ sway }))
+}
 
 interface Puff {
   /** Height over width. */

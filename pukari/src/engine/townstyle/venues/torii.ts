@@ -3,7 +3,8 @@ import { gableRoof } from '../../buildings/roofs.ts'
 import { TILES } from '../../buildings/tiles.ts'
 import { type Builder, matrix } from '../../geometry.ts'
 import { THREE } from '../../three.ts'
-import { puff } from '../nature.ts'
+import { Plant } from '../../vegetation/plant.ts'
+import { foliage, grown } from '../nature.ts'
 import { bent, count, type Point, SIDES, varied } from '../shapes.ts'
 import type { VenuePiece } from '../venue-piece.ts'
 import { lightBox } from '../wares.ts'
@@ -12,7 +13,7 @@ const RED = 0xc8382c
 const BLACK = 0x2a2222
 const BLOSSOMS = [0xf7b3cc, 0xf5a0bd, 0xfccde0, 0xf7b3cc] as const
 
-export function torii({ b, glow }: VenuePiece): void {
+export function torii({ b, glow, extras }: VenuePiece): void {
   b.box(10.4, 0.5, 10.4, 0xcfc6b4, 0, 0.1, 0, 0, { shade: 0.25 })
   for (const row of count(5)) {
     const stones = 6 + (row % 2)
@@ -25,10 +26,12 @@ export function torii({ b, glow }: VenuePiece): void {
   gate(b, 4.6)
   gate(b, 2.2)
   shrine(b)
+  const trees = new Plant()
   for (const side of SIDES) {
     stoneLantern(b, glow, side * 4.2, -2.6)
-    cherryTree(b, side)
+    cherryTree(trees, side)
   }
+  extras.push(grown(trees))
 }
 
 function gate(b: Builder, z: number): void {
@@ -102,17 +105,17 @@ function stoneLantern(b: Builder, glow: Builder, x: number, z: number): void {
   b.sphere(0.1, 0x8a847a, x, 2.55, z, 1, 1.3, 1, 6)
 }
 
-function cherryTree(b: Builder, side: number): void {
+function cherryTree(tree: Plant, side: number): void {
   const x = side * 4.4
   const trunk: Point[] = [
     [x, 0.3, -4.6],
     [x + 0.14 * side, 1.6, -4.55],
     [x - 0.1 * side, 3.4, -4.6],
   ]
-  b.add(bent(trunk, { from: 0.34, to: 0.2, sides: 8 }), 0x5a3a2c, null, { shade: 0.25 })
+  tree.add(bent(trunk, { from: 0.34, to: 0.2, sides: 8 }), 0x5a3a2c)
   for (const [i, colour] of BLOSSOMS.entries()) {
     const at: Point = [x + 0.9 * Math.cos(1.6 * i), 3.6 + 0.5 * (i % 2), -4.6 + 0.8 * Math.sin(1.6 * i)]
-    b.add(bent([trunk[1]!, at], { from: 0.14, to: 0.06, sides: 5, pieces: 1 }), 0x5a3a2c)
-    puff(b, i % 2 ? 1.3 : 1, colour, at, { seed: i + side })
+    tree.add(bent([trunk[1]!, at], { from: 0.14, to: 0.06, sides: 5, pieces: 1 }), 0x5a3a2c)
+    foliage(tree, i % 2 ? 1.3 : 1, colour, at, { kind: 'blossoms', seed: i + side })
   }
 }

@@ -1,21 +1,22 @@
 /** A stage under a giant tree. */
 import { type Builder, matrix } from '../../geometry.ts'
 import { THREE } from '../../three.ts'
-import { bole, puff } from '../nature.ts'
+import { Plant } from '../../vegetation/plant.ts'
+import { bole, foliage, grown } from '../nature.ts'
 import { ahead, bent, count, onRing, type Point, rope, slab, varied } from '../shapes.ts'
 import type { VenuePiece } from '../venue-piece.ts'
 
 const TRUNK = -5.4
 const LEAVES = [0x5aa154, 0x4e8f48, 0x6fb35a] as const
 
-export function treetop({ b, glow }: VenuePiece): void {
+export function treetop({ b, glow, extras }: VenuePiece): void {
   slab(b, 5.6, 5.6, 0.3, 0x7a5a3c, 0.33, 48)
   for (const k of count(24)) {
     const board = new THREE.RingGeometry(0.3, 5.55, 2, 1, 0.015, Math.PI / 12 - 0.03).rotateX(-Math.PI / 2)
     b.add(board, varied(0x9a7048, k, 0.2), matrix(0, 0.495, 0, 0, (k * Math.PI) / 12))
   }
   b.cyl(0.7, 0.7, 0.04, 0x8a6240, 0, 0.49, 0, 16)
-  tree(b)
+  extras.push(tree())
   railing(b)
   for (const k of count(6)) {
     const [x, z] = ahead(0.6 * Math.PI + k * 0.16 * Math.PI, 3.2)
@@ -25,7 +26,8 @@ export function treetop({ b, glow }: VenuePiece): void {
   }
 }
 
-function tree(b: Builder): void {
+function tree(): THREE.Mesh {
+  const b = new Plant()
   bole(b, 1.5, 2.2, 13, 0x6a4a32, [0, 0, TRUNK], 13)
   for (const k of count(5)) {
     const root = bent(
@@ -43,9 +45,11 @@ function tree(b: Builder): void {
     const angle = (i * 2 * Math.PI) / 9
     const at: Point = [4 * Math.sin(angle), 12 + 1.4 * (i % 2), TRUNK + 3.4 * Math.cos(angle)]
     if (i % 2) b.add(bent([[0, 10, TRUNK], at], { from: 0.5, to: 0.2, sides: 6, pieces: 1 }), 0x6a4a32)
-    puff(b, 2.6 + 0.6 * (i % 3), LEAVES[i % 3]!, at, { squash: 0.7, seed: i, detail: 5, bulges: 24 })
+    foliage(b, 2.6 + 0.6 * (i % 3), LEAVES[i % 3]!, at, { squash: 0.7, seed: i })
   }
-  puff(b, 3.6, LEAVES[0], [0, 14.2, TRUNK], { squash: 0.75, seed: 11, detail: 5, bulges: 28 })
+  foliage(b, 3.6, LEAVES[0], [0, 14.2, TRUNK], { squash: 0.75, seed: 11 })
+  // so tall a tree hardly moves
+  return grown(b, 0.1)
 }
 
 /** Open in front. */
