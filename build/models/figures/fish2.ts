@@ -6,15 +6,15 @@ import { ball, join, plate, ring, tube } from '../core/shapes.ts'
 
 const fluke = [
   [0, 0.03],
-  [0.08, 0.2],
-  [0.21, 0.24],
-  [0.17, 0.16],
-  [0.2, 0.08],
-  [0.15, 0.02],
-  [0.2, -0.07],
-  [0.17, -0.15],
-  [0.21, -0.24],
-  [0.08, -0.2],
+  [0.06, 0.16],
+  [0.18, 0.22],
+  [0.16, 0.12],
+  [0.2, 0.06],
+  [0.13, 0],
+  [0.2, -0.06],
+  [0.16, -0.12],
+  [0.18, -0.22],
+  [0.06, -0.16],
   [0, -0.03],
 ] as const
 const paddle = [
@@ -66,13 +66,13 @@ export const fish2 = creature('fish2', { paints: { fin: 0xffa01e }, clips: advis
   const tail = body.limb(
     'tail',
     [
-      [0.03, 0.27, 0.24, 0.18],
-      [0.13, 0.18, 0.42, 0.1],
-      [0.24, 0.22, 0.54, 0.055],
+      [0.03, 0.27, 0.2, 0.18],
+      [0.15, 0.17, 0.34, 0.1],
+      [0.27, 0.22, 0.41, 0.055],
     ],
     { melt: 0.12 },
   )
-  tail[1]!.add(plate(fluke, { at: [0.25, 0.23, 0.54], thick: 0.05, turn: [-80, -50, 0] }), {
+  tail[1]!.add(plate(fluke, { at: [0.27, 0.23, 0.41], thick: 0.05, turn: [-80, -30, 0] }), {
     paint: 'fin',
     melt: 0.02,
   })
@@ -94,13 +94,13 @@ export const fish2 = creature('fish2', { paints: { fin: 0xffa01e }, clips: advis
     [-0.2, 0.12],
     [-0.19, 0.27],
     [-0.09, 0.24],
-    [-0.04, 0.33],
+    [-0.04, 0.36],
     [0.06, 0.27],
     [0.15, 0.3],
     [0.2, 0.19],
-    [0.32, 0.17],
-    [0.3, 0.04],
-    [0.36, -0.08],
+    [0.29, 0.15],
+    [0.27, 0.03],
+    [0.31, -0.08],
     [0.2, -0.14],
     [0.0, 0.06],
   ] as const
@@ -122,25 +122,25 @@ export const fish2 = creature('fish2', { paints: { fin: 0xffa01e }, clips: advis
 
   figure.stain('white', ball([0, 0.33, 0.26], [0.22, 0.2, 0.26]))
 
-  const guest = tail[1]!.bone('guest', [0.3, 0.3, 0.5])
-  // its house is a snail's, with one window
+  const guest = tail[1]!.bone('guest', [0.35, 0.28, 0.4])
+  // a snail's old house
   const shell = [
-    ball([0.37, 0.36, 0.54], [0.085, 0.075, 0.085]),
-    ball([0.41, 0.42, 0.52], 0.055),
-    ball([0.44, 0.465, 0.505], 0.034),
+    ball([0.4, 0.36, 0.42], [0.085, 0.075, 0.085]),
+    ball([0.44, 0.42, 0.4], 0.055),
+    ball([0.47, 0.465, 0.385], 0.034),
   ]
   guest.part(join(0.008, ...shell), 'white', 260)
   figure.restain(
     'white',
     'fin',
-    ring([0.39, 0.4, 0.53], 0.07, 0.014, [10, 0, -40]),
-    ring([0.42, 0.445, 0.51], 0.045, 0.01, [10, 0, -40]),
+    ring([0.42, 0.4, 0.41], 0.07, 0.014, [10, 0, -40]),
+    ring([0.45, 0.445, 0.39], 0.045, 0.01, [10, 0, -40]),
   )
-  const client = guest.bone('client', [0.34, 0.34, 0.54])
-  client.part(ball([0.3, 0.33, 0.55], [0.05, 0.04, 0.05]), 'fin', 50)
-  for (const z of [0.58, 0.52]) {
-    client.part(tube([0.29, 0.34, z, 0.012], [0.27, 0.43, z, 0.012]), 'fin', 24)
-    client.part(ball([0.27, 0.435, z], 0.022), 'black', 40)
+  const client = guest.bone('client', [0.37, 0.34, 0.42])
+  client.part(ball([0.33, 0.33, 0.43], [0.05, 0.04, 0.05]), 'fin', 50)
+  for (const z of [0.46, 0.4]) {
+    client.part(tube([0.32, 0.34, z, 0.012], [0.3, 0.43, z, 0.012]), 'fin', 24)
+    client.part(ball([0.3, 0.435, z], 0.022), 'black', 40)
   }
 
   figure.both.restain(
