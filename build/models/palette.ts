@@ -36,7 +36,7 @@ export const palette = {
     wood: 0xa8743e,
     bark: 0x70492a,
     fur: 0x845c3c,
-    lips: 0xb8705c,
+    copper: 0xb8652e,
     cream: 0xf6ead2,
   },
 } as const satisfies Record<string, Record<string, number>>

@@ -23,7 +23,8 @@ function body(model: (figure: Sketch) => void, detail: Partial<Detail>) {
   const { skeleton, meshes } = fleshOut(sketch, { ...usual, ...detail })
   return {
     joints: skeleton.joints.map(joint => ({ ...joint, at: enlarged(joint.at) })),
-    loose: looseOf(sketch, skeleton).map(loose => ({ ...loose, tip: enlarged(loose.tip) })),
+    /** Only for clips: not everybody wears something on every bone that swings. */
+    loose: () => looseOf(sketch, skeleton).map(loose => ({ ...loose, tip: enlarged(loose.tip) })),
     meshes: movedAll(meshes, enlarged),
   }
 }
@@ -70,7 +71,7 @@ export const rig = (
     const { joints, loose, meshes } = body(model, { triangles: 1200 })
     const bones: Rig = {
       joints,
-      loose,
+      loose: loose(),
       soles: standingPoints(meshes, 0.05),
       hull: standingPoints(meshes, Infinity),
       size: metres,

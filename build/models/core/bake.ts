@@ -88,7 +88,8 @@ export function bake(name: string, clip: Clip, rig: Rig): BakedClip {
   const steps = Math.max(6, Math.round(clip.seconds * rate))
   const frames = Array.from({ length: steps + 1 }, (_, i) => frameOf(clip.at(i / steps), rig))
   swingLoose(frames, clip, rig)
-  for (const frame of frames) stand(frame, clip.isLimp ? rig.hull : rig.soles, rig.joints)
+  const carrying = clip.isPlaced ? [] : clip.isLimp ? rig.hull : rig.soles
+  for (const frame of frames) stand(frame, carrying, rig.joints)
   return {
     name,
     times: frames.map((_, i) => (i / steps) * clip.seconds),

@@ -30,7 +30,7 @@ function find(field: Field, spot: Spot): Vec {
 }
 
 /** A small flat sheet touching the surface, on which outlines are drawn; `right` is the viewer's right. */
-interface Sheet {
+export interface Sheet {
   at: Vec
   right: Vec
   up: Vec
@@ -46,7 +46,7 @@ export function sheetAt(field: Field, spot: Spot, ahead: number): Sheet {
 }
 
 /** Drops a point of the sheet onto the surface from `above`, then raises it by `height`. */
-function drop(
+export function drop(
   field: Field,
   { at, right, up, out }: Sheet,
   [u, v]: Point,
@@ -59,7 +59,7 @@ function drop(
 }
 
 /** Smooth normals from the triangles themselves. */
-function withNormals(positions: number[], indices: number[]): Mesh {
+export function withNormals(positions: number[], indices: number[]): Mesh {
   const normals = positions.map(() => 0)
   for (let i = 0; i < indices.length; i += 3) {
     const corners = indices.slice(i, i + 3)

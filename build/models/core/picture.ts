@@ -8,7 +8,7 @@ const fields = Object.values(palette).flatMap(dyes => Object.entries(dyes))
 if (fields.length > columns * rows) throw new Error(`The palette has more than ${columns * rows} colours.`)
 
 /** The brightness of a field from its top (0) to its bottom (1); a quarter down stands the colour itself. */
-const shade = (down: number): number => 1.08 - 0.32 * down
+const shade = (down: number): number => 1.05 - 0.1 * down - 0.42 * down * down
 
 const picture = (): Buffer => {
   const lines: number[] = []
@@ -49,10 +49,15 @@ export function palettePicture(): Uint8Array {
   ])
 }
 
-/** Where a colour lies in the picture; skin that looks down gets the darker end of its field. */
+/**
+ * Where a colour lies in the picture; what looks down gets a darker part of its field. `deep` before a dye takes the
+ * dark end: a second tone that follows the first when the game recolours it.
+ */
 export function placeInPalette(dye: string, normal: Vec): [u: number, v: number] {
-  const index = fields.findIndex(([name]) => name === dye)
+  const [, deep, plain] = /^(deep )?(.+)$/.exec(dye)!
+  const index = fields.findIndex(([name]) => name === plain)
   if (index < 0) throw new Error(`The palette has no ${dye}.`)
-  const down = normal[1] > 0 ? 0.25 - 0.08 * normal[1] : 0.25 - 0.5 * normal[1]
+  const level = normal[1] > 0 ? 0.08 * normal[1] : 0.25 * normal[1]
+  const down = deep ? 0.8 - 0.3 * level : 0.25 - level
   return [((index % columns) + 0.5) / columns, (Math.floor(index / columns) + down) / rows]
 }

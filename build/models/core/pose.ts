@@ -23,6 +23,8 @@ export interface Clip {
   rate?: number
   /** Keeps everything above the ground and not just the feet, as when a body slumps. */
   isLimp?: boolean
+  /** Its feet already stand where they belong, so the ground doesn't move the figure. */
+  isPlaced?: boolean
 }
 export type ClipSet = Record<string, Clip>
 

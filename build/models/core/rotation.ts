@@ -1,5 +1,5 @@
 /** Rotations as quaternions (x, y, z, w). */
-import { cross, dot, radians, unit, type Vec } from './vector.ts'
+import { clamp, cross, dot, radians, unit, type Vec } from './vector.ts'
 
 export type Quat = readonly [x: number, y: number, z: number, w: number]
 
@@ -26,6 +26,16 @@ const about = (axis: 0 | 1 | 2, degrees: number): Quat => {
 
 export const fromTurn = ([nod, look, tip]: Turn): Quat =>
   multiply(multiply(about(1, look), about(0, nod)), about(2, tip))
+
+const degrees = (radians: number): number => (radians * 180) / Math.PI
+
+/** The turn that `fromTurn` makes into this rotation. */
+export function toTurn([x, y, z, w]: Quat): Turn {
+  const nod = Math.asin(clamp(2 * (w * x - y * z), -1, 1))
+  const look = Math.atan2(2 * (x * z + w * y), 1 - 2 * (x * x + y * y))
+  const tip = Math.atan2(2 * (x * y + w * z), 1 - 2 * (x * x + z * z))
+  return [degrees(nod), degrees(look), degrees(tip)]
+}
 
 export function rotate(q: Quat, v: Vec): Vec {
   const axis: Vec = [q[0], q[1], q[2]]

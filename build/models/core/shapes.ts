@@ -3,7 +3,7 @@
  * lets volumes melt into each other. Lengths are in figure heights, angles in degrees.
  */
 import { fromTurn, inverse, rotate, type Turn } from './rotation.ts'
-import { add, clamp, curve, length, mirrored, scale, subtract, type Vec } from './vector.ts'
+import { add, clamp, curve, length, mirrored, mix, scale, subtract, type Vec } from './vector.ts'
 
 export interface Shape {
   distance(x: number, y: number, z: number): number
@@ -97,6 +97,40 @@ export function tube(...knots: Knot[]): Shape {
       return nearest
     },
   }
+}
+
+/** A cross-section of a column: its middle, its height and its half width and half depth. */
+export type Girth = readonly [x: number, y: number, z: number, rx: number, rz: number]
+
+/**
+ * An upright body of oval cross-sections with flat ends: trunks, coats, skirts, boots, cuffs. Cross-sections are given
+ * from `at`, lowest first.
+ */
+export function column(
+  at: Vec,
+  girths: readonly Girth[],
+  { round = 0.01, turn }: { round?: number; turn?: Turn } = {},
+): Shape {
+  const sections = curve(girths, 5)
+  const [low, high] = [sections[0]![1], sections.at(-1)![1]]
+  const [middle, half] = [(low + high) / 2, (high - low) / 2]
+  const widest = Math.max(...sections.map(([x, , z, rx, rz]) => Math.hypot(x, z) + Math.max(rx, rz)))
+  const thin = Math.min(half, ...sections.map(([, , , rx, rz]) => Math.min(rx, rz)))
+  return placed(at, turn, { reach: Math.hypot(widest, Math.max(-low, high)), thin }, (x, y, z) => {
+    let i = 1
+    while (i < sections.length - 1 && sections[i]![1] < y) i++
+    const [from, to] = [sections[i - 1]!, sections[i]!]
+    const t = clamp((y - from[1]) / (to[1] - from[1]))
+    const [px, pz] = [x - mix(from[0], to[0], t), z - mix(from[2], to[2], t)]
+    const [rx, rz] = [mix(from[3], to[3], t), mix(from[4], to[4], t)]
+    const near = Math.hypot(px / rx, pz / rz)
+    const slope = Math.hypot(px / (rx * rx), pz / (rz * rz))
+    const aside = slope < 1e-9 ? -Math.min(rx, rz) : (near * (near - 1)) / slope
+    const [outside, above] = [aside + round, Math.abs(y - middle) - half + round]
+    return (
+      Math.hypot(Math.max(outside, 0), Math.max(above, 0)) + Math.min(Math.max(outside, above), 0) - round
+    )
+  })
 }
 
 /** A box with rounded edges; `size` is its full width, height and depth. */

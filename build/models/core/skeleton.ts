@@ -18,12 +18,18 @@ export interface Skeleton {
   jointOf(bone: BoneRecord, side: 1 | -1): number
 }
 
+/** The game looks for the slots that it hangs things into by small letters. */
+function sideLetter({ turn }: BoneRecord, side: 1 | -1): string {
+  if (turn) return side === 1 ? 'l' : 'r'
+  return side === 1 ? 'L' : 'R'
+}
+
 export function skeletonOf(sketch: Sketch): Skeleton {
   const joints: Joint[] = [{ name: 'root', at: [0, 0, 0], parent: -1 }]
   const indexOf = new Map<BoneRecord, Record<1 | -1, number>>()
   const place = (bone: BoneRecord, side: 1 | -1): number => {
     const parent = bone.parent ? indexOf.get(bone.parent)![side] : 0
-    const name = bone.paired ? `${bone.name}${side === 1 ? 'L' : 'R'}` : bone.name
+    const name = bone.paired ? `${bone.name}${sideLetter(bone, side)}` : bone.name
     if (!/^\w+$/.test(name) || joints.some(joint => joint.name === name)) {
       throw new Error(`Bone names are unique and of letters, digits and underscores: ${name}`)
     }

@@ -18,6 +18,8 @@ export interface Look {
   paint?: Paint
   /** Over which width the volume melts into those added before it. Default 0.05; 0 gives a crisp crease. */
   melt?: number
+  /** Whether the skin of the volume follows the bone. Without it the bones' claims decide (see `hold`). Default true. */
+  holds?: boolean
 }
 
 export interface BoneRecord {
@@ -172,8 +174,8 @@ export class Bone {
   }
 
   /** Volumes that melt into the body. */
-  add(shape: Shape, { paint = 'main', melt = 0.05 }: Look = {}): this {
-    return this.#hang({ kind: 'flesh', shape, paint, melt, holds: true })
+  add(shape: Shape, { paint = 'main', melt = 0.05, holds = true }: Look = {}): this {
+    return this.#hang({ kind: 'flesh', shape, paint, melt, holds })
   }
 
   /** Takes a volume out of what was added before; the walls of the hole get its paint. */
