@@ -105,17 +105,14 @@ function heaps(): Clouds {
   const puffs = billows('clouds')
   const plan = planOf(puffs)
   const room = roomIn(plan)
-  const at = (map: Float32Array, x: number, z: number) => {
-    const i = Math.floor((x + REACH) * CELLS) & (PLAN - 1)
-    const j = Math.floor((z + REACH) * CELLS) & (PLAN - 1)
-    return map[j * PLAN + i]!
-  }
   return {
-    room: (x, z) => at(room, x, z),
+    room: (x, z) => room[cell((z + REACH) * CELLS) * PLAN + cell((x + REACH) * CELLS)]!,
     density(x, y, z) {
       const height = (y - BASE) / (TOP - BASE)
       if (height <= 0 || height >= 1) return 0
-      const heap = at(plan, x, z)
+      // heaps lean and bulge as they rise
+      const lean = (puffs(x * 0.21, y * 0.3, z * 0.21) - 0.5) * 2.4 * height
+      const heap = heapAt(plan, x + lean, z - lean)
       if (heap <= 0) return 0
       // where a heap is thick it also towers highest
       const body = heap * 1.15 - 0.8 * height - 0.66 * 1.6
@@ -134,6 +131,22 @@ const REACH = 32
 const PLAN = 2048
 const CELLS = PLAN / (2 * REACH)
 
+const cell = (x: number) => Math.floor(x) & (PLAN - 1)
+
+/** Read between the plan's places, or the clouds would have steps. */
+function heapAt(plan: Float32Array, x: number, z: number): number {
+  const i = (x + REACH) * CELLS
+  const j = (z + REACH) * CELLS
+  const left = cell(i)
+  const right = cell(i + 1)
+  const near = cell(j) * PLAN
+  const far = cell(j + 1) * PLAN
+  const t = i - Math.floor(i)
+  const a = mix(plan[near + left]!, plan[near + right]!, t)
+  const b = mix(plan[far + left]!, plan[far + right]!, t)
+  return mix(a, b, j - Math.floor(j))
+}
+
 /** Where heaps stand, seen from above. */
 function planOf(puffs: Field): Float32Array {
   const map = new Float32Array(PLAN * PLAN)
@@ -143,7 +156,7 @@ function planOf(puffs: Field): Float32Array {
       const z = j / CELLS
       const heap =
         puffs(x * 0.125 + 0.3, 0.2, z * 0.125 + 0.7) * 0.6 + puffs(x * 0.34375, 0.6, z * 0.34375) * 0.4
-      map[at] = smooth(0.42, 0.74, heap)
+      map[at] = smooth(0.49, 0.8, heap)
     }
   }
   return map
@@ -169,74 +182,98 @@ function roomIn(plan: Float32Array): Float32Array {
 
 export function sky(): Uint8Array {
   const clouds = heaps()
-  const picture = new Uint8Array(SKY_WIDTH * SKY_HEIGHT * 3)
-  for (let row = 0; row < SKY_HEIGHT; row++) {
-    const elevation = (1 - (row + 0.5) / SKY_HEIGHT) * (Math.PI / 2)
-    const up = Math.sin(elevation)
-    const out = Math.cos(elevation)
-    for (let column = 0; column < SKY_WIDTH; column++) {
+  const { next } = createRng('looks')
+  const cover = new Float32Array(SKY_WIDTH * SKY_HEIGHT)
+  const light = new Float32Array(SKY_WIDTH * SKY_HEIGHT)
+  const seen: Seen = { cover: 0, light: 0 }
+  for (let row = 0, at = 0; row < SKY_HEIGHT; row++) {
+    const up = Math.sin(elevationOf(row))
+    const out = Math.cos(elevationOf(row))
+    for (let column = 0; column < SKY_WIDTH; column++, at++) {
       const azimuth = ((column + 0.5) / SKY_WIDTH) * 2 * Math.PI
-      const seen = look(clouds, Math.cos(azimuth) * out, up, Math.sin(azimuth) * out)
-      paint(picture, (row * SKY_WIDTH + column) * 3, seen, up)
+      look(seen, clouds, Math.cos(azimuth) * out, up, Math.sin(azimuth) * out, next())
+      cover[at] = seen.cover
+      light[at] = seen.light
     }
   }
+  soften(cover)
+  soften(light)
+  const picture = new Uint8Array(cover.length * 3)
+  for (let at = 0; at < cover.length; at++) {
+    const up = Math.sin(elevationOf(Math.floor(at / SKY_WIDTH)))
+    paint(picture, at * 3, cover[at]!, light[at]!, up)
+  }
   return picture
+}
+
+const elevationOf = (row: number) => (1 - (row + 0.5) / SKY_HEIGHT) * (Math.PI / 2)
+
+/** Blurs by a pixel, which takes the grain away that single looks leave. */
+function soften(picture: Float32Array): void {
+  const source = picture.slice()
+  for (let row = 1, at = SKY_WIDTH; row < SKY_HEIGHT - 1; row++) {
+    for (let column = 0; column < SKY_WIDTH; column++, at++) {
+      const left = column ? at - 1 : at + SKY_WIDTH - 1
+      const right = column < SKY_WIDTH - 1 ? at + 1 : at - SKY_WIDTH + 1
+      const beside = source[left]! + source[right]! + source[at - SKY_WIDTH]! + source[at + SKY_WIDTH]!
+      picture[at] = source[at]! / 3 + beside / 6
+    }
+  }
 }
 
 interface Seen {
   /** 0 where the sky is free. */
   cover: number
-  /** Of the cloud that is seen. */
+  /** Of the clouds, weighted by their cover. */
   light: number
 }
 
-/** Follows one line of sight through the layer of clouds: in long strides until it meets one. */
-function look({ density, room }: Clouds, dx: number, dy: number, dz: number): Seen {
+/** Follows one line of sight through the layer of clouds. `start` from 0 to 1 shifts its steps. */
+function look(
+  seen: Seen,
+  { density, room }: Clouds,
+  dx: number,
+  dy: number,
+  dz: number,
+  start: number,
+): void {
   // the earth is round: even a level look reaches the clouds some day
   const slope = Math.max(dy, 0.05)
   const end = Math.min(TOP / slope, 26)
-  const stride = Math.max(0.12, (end - BASE / slope) / 40)
-  const step = stride / 4
   let clear = 1
   let light = 0
-  let free = 9
-  for (let t = BASE / slope; t < end && clear > 0.02; ) {
+  let t = BASE / slope
+  t += start * (0.03 + 0.006 * t)
+  while (t < end && clear > 0.02) {
     const x = dx * t
     const y = slope * t
     const z = dz * t
+    const step = 0.03 + 0.006 * t
     const here = density(x, y, z)
-    if (!here) {
-      t += Math.max(room(x, z), free++ < 8 ? step : stride)
-      continue
+    if (here > 0) {
+      let above = 0
+      for (let k = 1; k <= 4; k++) {
+        const away = k * k * 0.03
+        above += density(x + LIGHT.x * away, y + LIGHT.y * away, z + LIGHT.z * away) * k * 0.06
+      }
+      const height = (y - BASE) / (TOP - BASE)
+      const lit = 0.56 + 0.22 * Math.exp(-3.5 * above) + 0.16 * Math.min(1, height * 1.8)
+      const kept = Math.exp(-here * step * 18)
+      light += clear * (1 - kept) * lit
+      clear *= kept
     }
-    if (free >= 8) {
-      // the cloud began somewhere on the last stride
-      free = 0
-      t -= stride - step
-      continue
-    }
-    free = 0
-    let above = 0
-    for (let k = 1; k <= 4; k++) {
-      const away = k * k * 0.03
-      above += density(x + LIGHT.x * away, y + LIGHT.y * away, z + LIGHT.z * away) * k * 0.06
-    }
-    const height = (y - BASE) / (TOP - BASE)
-    const lit = 0.56 + 0.34 * Math.exp(-4 * above) + 0.22 * Math.min(1, height * 1.6)
-    const kept = Math.exp(-here * step * 18)
-    light += clear * (1 - kept) * lit
-    clear *= kept
-    t += step
+    t += Math.max(room(x, z), step)
   }
   const haze = smooth(0.04, 0.16, dy)
-  return { cover: (1 - clear) * haze, light: clear < 1 ? light / (1 - clear) : 0 }
+  seen.cover = (1 - clear) * haze
+  seen.light = light * haze
 }
 
 /** Mixes sky and cloud so that the saturation falls from a clear blue to nothing as the cover grows. */
-function paint(picture: Uint8Array, at: number, { cover, light }: Seen, up: number): void {
-  const most = cover * Math.min(1, light) + (1 - cover) * (0.95 - 0.2 * up)
+function paint(picture: Uint8Array, at: number, cover: number, light: number, up: number): void {
+  const most = Math.min(1, light + (1 - cover) * (0.95 - 0.2 * up))
   // readers fade clouds in along a smooth step, which is undone here
-  const faded = 0.5 - Math.sin(Math.asin(1 - 2 * (1 - cover)) / 3)
+  const faded = 0.5 - Math.sin(Math.asin(2 * cover - 1) / 3)
   const saturation = 0.06 + 0.36 * faded + 0.12 * (1 - cover) ** 8
   const least = most * (1 - saturation)
   picture[at] = Math.round(255 * least)

@@ -3,7 +3,7 @@ import type { GraphicsProfile } from '../core/profiles.ts'
 import type { Palette } from '../world/types.ts'
 import { globalUniforms } from './materials/uniforms.ts'
 import { makeClouds } from './sky/clouds.ts'
-import { daylight, duskGlow, lightDirection, MOONRISE } from './sky/daylight.ts'
+import { daylight, duskDirection, duskGlow, lightDirection, MOONRISE } from './sky/daylight.ts'
 import { DOME_RADIUS, domeUniforms, makeDome } from './sky/dome.ts'
 import { makeStars } from './sky/stars.ts'
 import { makeWeather, moveParticles, type Weather } from './sky/weather.ts'
@@ -23,9 +23,11 @@ const GREY_TOP = new THREE.Color(0x8a96a6)
 const GREY_BOTTOM = new THREE.Color(0xb6bec8)
 const FOG_GREY = new THREE.Color(0xc8d0d4)
 const NIGHT_CLOUD = new THREE.Color(0x4a5580)
+const PALE_EARTH = new THREE.Color(0xb0a696)
 const DAY_AMBIENT = 0xe9f6ff
 const NIGHT_AMBIENT = new THREE.Color(0x8090c8)
 const SUNLIGHT = 0xfff0d0
+const SUN_DISC = 0xfff2c0
 const MOONLIGHT = 0x9fb4ff
 
 const UP = new THREE.Vector3(0, 1, 0)
@@ -98,6 +100,7 @@ export class Sky {
     this.night = night
 
     this.#paintDome(this.palette, night, dusk)
+    duskDirection(hour, this.uniforms.duskDir.value)
     lightDirection(hour, night, this.uniforms.sunDir.value)
     this.#turnClouds()
     this.#placeSun(focus)
@@ -106,7 +109,7 @@ export class Sky {
     this.stars.material.opacity = Math.max(0, night - 0.35) * 1.2
     this.#cloudMaterial.color.set(0xffffff).lerp(NIGHT_CLOUD, 0.8 * night)
     this.#follow(dt, camera)
-    this.#tintFog(this.palette, night)
+    this.#tintFog(this.palette, night, dusk)
     setNightGlow(Math.max(0, night - 0.25) * 1.3)
     this.#updateWeather(dt, focus)
     return night
@@ -143,7 +146,7 @@ export class Sky {
   }
 
   #paintDome({ sky: [zenith, horizon] }: SkyPalette, night: number, dusk: number): void {
-    const { top, bottom, night: cell } = this.uniforms
+    const { top, bottom } = this.uniforms
     top.value.set(zenith).lerp(NIGHT_TOP, 0.92 * night)
     bottom.value
       .set(horizon)
@@ -153,7 +156,9 @@ export class Sky {
       top.value.lerp(GREY_TOP, 0.45)
       bottom.value.lerp(GREY_BOTTOM, 0.45)
     }
-    cell.value = night
+    this.uniforms.sunColor.value.set(SUN_DISC).lerp(DUSK, 0.8 * dusk)
+    this.uniforms.night.value = night
+    this.uniforms.dusk.value = dusk * (this.weather?.grey ? 0.3 : 1) * (1 - 0.4 * night)
   }
 
   /** The photo has a sun of its own, which must stand where the light comes from. */
@@ -185,12 +190,20 @@ export class Sky {
   #tintLights({ grass }: SkyPalette, day: number, dusk: number): void {
     const night = 1 - day
     const moon = night > MOONRISE
-    const dim = this.weather?.dim ?? 1
+    // eyes get used to the dark, or the night would be black
+    const level = (this.weather?.dim ?? 1) * (1 + 0.8 * night)
     this.sun.color.set(moon ? MOONLIGHT : SUNLIGHT).lerp(DUSK, Math.min(0.6, 0.5 * dusk))
-    this.sun.intensity = (moon ? 0.22 : 0.22 + 0.58 * day) * dim
-    this.hemi.intensity = (0.3 + 0.42 * day) * dim
-    this.hemi.color.set(DAY_AMBIENT).lerp(NIGHT_AMBIENT, 0.7 * night)
-    this.hemi.groundColor.set(grass).multiplyScalar(0.55 + 0.25 * day)
+    this.sun.intensity = (moon ? 0.22 : 0.22 + 0.58 * day) * level
+    this.hemi.intensity = (0.3 + 0.42 * day) * level
+    this.hemi.color
+      .set(DAY_AMBIENT)
+      .lerp(NIGHT_AMBIENT, 0.7 * night)
+      .lerp(DUSK, 0.45 * dusk * (1 - 0.5 * night))
+    // half of the ground's own colour: more would turn white walls green
+    this.hemi.groundColor
+      .set(grass)
+      .lerp(PALE_EARTH, 0.5)
+      .multiplyScalar(0.55 + 0.25 * day)
   }
 
   #flash(dt: number): void {
@@ -210,10 +223,13 @@ export class Sky {
   }
 
   /** Where the dome is hidden, another place has set a fog of its own. */
-  #tintFog({ fog }: SkyPalette, night: number): void {
+  #tintFog({ fog }: SkyPalette, night: number, dusk: number): void {
     const air = this.#scene.fog
     if (!air || !this.dome.visible) return
-    air.color.set(fog).lerp(NIGHT_BOTTOM, 0.8 * night)
+    air.color
+      .set(fog)
+      .lerp(NIGHT_BOTTOM, 0.8 * night)
+      .lerp(DUSK, 0.65 * dusk * (1 - 0.5 * night))
     if (this.weather?.kind === 'fog') air.color.lerp(FOG_GREY, 0.5)
   }
 

@@ -9,9 +9,16 @@ export function daylight(hour: number, fixedNight = false): number {
   return fixedNight ? Math.min(day, 0.25) : day
 }
 
-/** How far the low sun colours the sky, at its most at half past six and at seven in the evening. */
+/** How far the low sun colours the sky: around half past six, and from sunset until the last light is gone. */
 export function duskGlow(hour: number): number {
-  return Math.max(0, 1 - Math.abs(hour - 19) / 1.4) + Math.max(0, 1 - Math.abs(hour - 6.5) / 1.2)
+  const morning = 1 - Math.abs(hour - 6.5) / 1.2
+  const evening = Math.min(1, (hour - 16.4) / 1.2, (20.4 - hour) / 1.4)
+  return Math.max(0, morning, evening)
+}
+
+/** Level, towards the place where the sun rises or sets. */
+export function duskDirection(hour: number, target: THREE.Vector3): THREE.Vector3 {
+  return target.set(hour < 12 ? 0.8 : -0.8, 0, 0.6)
 }
 
 /** Above this night factor the light in the sky is the moon. */

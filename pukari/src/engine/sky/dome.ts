@@ -5,7 +5,8 @@ import { THREE } from '../three.ts'
  * counts; its blue stays out. The host shader declares the photo as `tPano`.
  */
 export const PANO_GLSL = `
-  vec3 panoClouds(vec3 c, vec3 bottom, vec3 d, float rotation, float night, float amount) {
+  /** How thick the clouds are in a direction, and how bright. */
+  vec2 panoLook(vec3 d, float rotation, float amount) {
     float elevation = asin(clamp(d.y, 0.0, 1.0)) / 1.5707963;
     vec2 at = vec2(fract(atan(d.z, d.x) / 6.2831853 + rotation), mix(0.016, 1.0, elevation));
     vec3 p = texture2D(tPano, at).rgb;
@@ -13,9 +14,14 @@ export const PANO_GLSL = `
     float saturation = (most - min(p.r, min(p.g, p.b))) / max(most, 0.001);
     float cover = (1.0 - smoothstep(0.08, 0.42, saturation)) * smoothstep(0.35, 0.75, most)
       * smoothstep(0.0, 0.08, elevation) * amount;
-    float light = dot(p, vec3(0.3, 0.5, 0.2));
-    vec3 cloud = mix(bottom, vec3(1.0), 0.6) * (0.3 + 0.8 * light) * (1.0 - 0.72 * night);
-    return mix(c, cloud, 0.92 * cover);
+    return vec2(cover, dot(p, vec3(0.3, 0.5, 0.2)));
+  }
+  vec3 panoColour(vec3 bottom, float light, float night) {
+    return mix(bottom, vec3(1.0), 0.6) * (0.3 + 0.8 * light) * (1.0 - vec3(0.78, 0.72, 0.58) * night);
+  }
+  vec3 panoClouds(vec3 c, vec3 bottom, vec3 d, float rotation, float night, float amount) {
+    vec2 look = panoLook(d, rotation, amount);
+    return mix(c, panoColour(bottom, look.y, night), 0.92 * look.x);
   }`
 
 export const DOME_RADIUS = 400
@@ -27,6 +33,9 @@ export function domeUniforms() {
     sunDir: { value: new THREE.Vector3(0.3, 0.8, 0.2) },
     sunColor: { value: new THREE.Color(0xfff2c0) },
     night: { value: 0 },
+    /** Where the sun rises or sets, and how strongly it colours that side. */
+    duskDir: { value: new THREE.Vector3(1, 0, 0) },
+    dusk: { value: 0 },
     /** The sky photo, once it is there. */
     tPano: { value: null as THREE.Texture | null },
     /** How much of its clouds is seen. */
@@ -52,18 +61,29 @@ export function makeDome(uniforms: DomeUniforms): THREE.Mesh<THREE.SphereGeometr
         gl_Position = projectionMatrix * modelViewMatrix * vec4(position, 1.0);
       }`,
     fragmentShader: `
-      uniform vec3 top, bottom, sunDir, sunColor;
-      uniform float night, uPano, uPanoRot;
+      uniform vec3 top, bottom, sunDir, sunColor, duskDir;
+      uniform float night, dusk, uPano, uPanoRot;
       uniform sampler2D tPano;
       varying vec3 vDirection;
       ${PANO_GLSL}
       void main() {
         vec3 d = normalize(vDirection);
-        vec3 c = mix(bottom, top, pow(clamp(1.4 * d.y + 0.15, 0.0, 1.0), 0.8));
-        if (uPano > 0.0 && d.y > 0.0) c = panoClouds(c, bottom, d, uPanoRot, night, uPano);
+        float side = 0.5 + 0.5 * dot(d, duskDir);
+        float height = max(d.y, 0.0);
+        vec3 horizon = mix(bottom, vec3(0.98, 0.5, 0.46), dusk * (0.25 + 0.75 * side) * exp(-2.2 * height) * 0.85);
+        horizon = mix(horizon, vec3(1.0, 0.74, 0.38), dusk * pow(side, 4.0) * exp(-4.5 * height));
+        vec3 c = mix(horizon, top, pow(clamp(1.4 * d.y + 0.15, 0.0, 1.0), 0.8));
+        if (uPano > 0.0 && d.y > 0.0) {
+          vec2 look = panoLook(d, uPanoRot, uPano);
+          vec3 cloud = panoColour(horizon, look.y, night);
+          // the low sun reaches the clouds from below
+          cloud += vec3(1.0, 0.46, 0.22) * dusk * (0.25 + 0.75 * side * side) * look.y * look.y;
+          c = mix(c, cloud, 0.92 * look.x);
+        }
         float s = max(dot(d, normalize(sunDir)), 0.0);
         c += sunColor * (1.6 * pow(s, 600.0) + 0.18 * pow(s, 12.0)) * (1.0 - 0.6 * night);
-        gl_FragColor = vec4(c, 1.0);
+        // brighter still, the sun's middle would turn grey in the grading
+        gl_FragColor = vec4(min(c, 1.15), 1.0);
       }`,
   })
   const dome = new THREE.Mesh(new THREE.SphereGeometry(DOME_RADIUS, 24, 16), material)
