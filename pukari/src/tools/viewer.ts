@@ -4,14 +4,18 @@
  */
 import { loadDisplayFont } from '../core/display-font.ts'
 import { own } from '../core/lookup.ts'
+import { showInterior } from './viewer/interior.ts'
 import { showKit } from './viewer/kit.ts'
 import { showMap } from './viewer/map.ts'
+import { showPuzzle } from './viewer/puzzle.ts'
 import { type Exhibit, makeStage } from './viewer/stage.ts'
 
 /** Any other mode shows the bare sky. */
 const EXHIBITS: Readonly<Record<string, Exhibit>> = {
   kit: showKit,
   map: showMap,
+  interior: showInterior,
+  puzzle: showPuzzle,
 }
 
 const hooks = globalThis as { __ready?: boolean; __error?: string }

@@ -23,6 +23,8 @@ const KINDS: Record<InteriorKind, (visit: Visit) => Draft> = {
   league,
 }
 
+export { lightInterior } from './interiors/game-light.ts'
+
 /** `region` is 0 to 16. */
 export function buildInterior(kind: InteriorKind, region: number, save?: Save): Interior {
   const visit = { id: region, region: REGIONS[Math.min(15, region)] ?? REGIONS[0]!, save }

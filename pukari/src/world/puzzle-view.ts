@@ -43,7 +43,12 @@ export function buildPuzzleView(
   // hedges reach the edge, and leave no room to pass a post beside them
   addPosts(site, area.kind === 'maze' ? size / 2 - 1.1 : size / 2 + 0.1)
   const seal = addSeal(site, size)
-  const body = new THREE.Mesh(fixed.build(), envMaterial())
+  const stone = fixed.build()
+  const { light = 1 } = area
+  for (const [i, share] of stone.getAttribute('color').array.entries()) {
+    stone.getAttribute('color').array[i] = share * light
+  }
+  const body = new THREE.Mesh(stone, envMaterial())
   body.castShadow = true
   body.receiveShadow = true
   group.add(body)

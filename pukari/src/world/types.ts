@@ -141,6 +141,8 @@ export interface PuzzleArea extends Spot {
   kind: PuzzleKind
   /** The save keeps the solved puzzle under it. */
   key: string
+  /** The share of the platform's colours that an interior's strong lamps leave. */
+  light?: number
 }
 
 export interface Interior {

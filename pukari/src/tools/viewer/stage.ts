@@ -1,4 +1,5 @@
 import { globalUniforms } from '../../engine/materials.ts'
+import type { GradeName } from '../../engine/post.ts'
 import { Renderer } from '../../engine/renderer.ts'
 import { Sky } from '../../engine/sky.ts'
 import { THREE } from '../../engine/three.ts'
@@ -8,6 +9,7 @@ export interface Stage {
   camera: THREE.PerspectiveCamera
   renderer: Renderer
   sky: Sky
+  grade: GradeName
   /** Called in each frame with the time that has passed, in seconds. */
   moving: ((dt: number) => void)[]
   info: HTMLElement
@@ -40,7 +42,7 @@ export function makeStage(canvas: HTMLCanvasElement, query: URLSearchParams, inf
   sky.setPalette(FAIR)
   sky.setWeather(query.get('weather'))
 
-  const stage: Stage = { scene, camera, renderer, sky, moving: [], info }
+  const stage: Stage = { scene, camera, renderer, sky, grade: 'day', moving: [], info }
   const minutes = Number(query.get('time') ?? 600)
   let last = performance.now()
   renderer.renderer.setAnimationLoop(now => {
@@ -50,7 +52,7 @@ export function makeStage(canvas: HTMLCanvasElement, query: URLSearchParams, inf
     for (const move of stage.moving) move(dt)
     sky.update(dt, minutes, target, camera)
     renderer.adapt(dt)
-    renderer.render(scene, camera)
+    renderer.render(scene, camera, stage.grade)
   })
   return stage
 }

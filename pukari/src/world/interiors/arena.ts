@@ -19,6 +19,7 @@ import { door } from './openings.ts'
 import { block, type Prop, place } from './parts.ts'
 import { room } from './room.ts'
 import { kerb, type Round, roundFloor } from './stages.ts'
+import { star } from './star.ts'
 
 /** By region. */
 const THEMES: readonly Theme[] = [
@@ -56,7 +57,7 @@ export function arena(visit: Visit): Draft {
   const { grid, group } = hall
   const key = `gym:${id}`
   const solved = () => save?.puzzles[key] === true
-  d.exposure.base = 0.88
+  d.exposure.base = 0.98
   room(d, {
     wall: mix(region.palette.wall, 0xe8e2d4, 0.5),
     floor: mix(tint, 0xd8d0c0, 0.75),
@@ -71,6 +72,8 @@ export function arena(visit: Visit): Draft {
     grid.block(6 * side, -16, 0.6, 0.6)
   }
   place(d, leaderStage(tint), STAGE.x, STAGE.z)
+  place(d, mosaic(tint), 0, 16.2)
+  place(d, curtain(tint), 0, -19.9)
   place(d, kerb(26, PASSAGE, 0.4, 0.5, times(tint, 0.6)), 0, GATE_Z)
   grid.dyn.push((x, z) => Math.abs(z - GATE_Z) < 0.7 && Math.abs(x) >= PASSAGE)
   grid.dyn.push((x, z) => Math.abs(z - GATE_Z) < 0.7 && Math.abs(x) < PASSAGE && !solved())
@@ -100,7 +103,7 @@ export function arena(visit: Visit): Draft {
   hall.music = 'gym'
   hall.light = 0xfff8ec
   hall.height = (x, z) => roundFloor([STAGE], x, z)
-  hall.puzzleArea = { x: 0, z: 4, kind: gym.mechanic, key }
+  hall.puzzleArea = { x: 0, z: 4, kind: gym.mechanic, key, light: 0.74 }
   addPeople(hall, visit)
   return d
 }
@@ -167,6 +170,41 @@ const leaderStage =
     solid.cyl(1.2, 1.2, 0.03, GOLD, 0, 0.618, 0, 32)
     solid.cyl(1, 1, 0.03, colour, 0, 0.624, 0, 32)
     lamps.push({ x: 0, y: 6.5, z: 0.5, colour: 0xfff0c8, power: 0.7, range: 10 })
+  }
+
+/** In the floor where challengers come in. */
+const mosaic =
+  (colour: number): Prop =>
+  ({ solid }) => {
+    const pale = mix(colour, 0xfff4dc, 0.75)
+    const flat = (shape: THREE.BufferGeometry, tone: number, y: number, turn = 0) =>
+      solid.add(shape, tone, matrix(0, y, 0, -Math.PI / 2, 0, turn))
+    flat(new THREE.RingGeometry(2.3, 2.5, 56), GOLD, 0.014)
+    flat(new THREE.CircleGeometry(2.3, 56), pale, 0.012)
+    flat(star(2.25, 0.8, 8), times(colour, 0.85), 0.018)
+    flat(star(1.7, 0.7, 8), mix(colour, 0xffffff, 0.35), 0.022, Math.PI / 8)
+    flat(new THREE.CircleGeometry(0.62, 32), GOLD, 0.026)
+    flat(new THREE.CircleGeometry(0.48, 32), colour, 0.03)
+    // bands lead along the hall
+    for (const side of [-1, 1]) solid.box(0.24, 0.02, 36, pale, 10.2 * side, 0.012, -16.2)
+  }
+
+/** Heavy cloth on both sides of the crest. */
+const curtain =
+  (colour: number): Prop =>
+  ({ solid }) => {
+    solid.add(new THREE.CylinderGeometry(0.09, 0.09, 24.6, 10).rotateZ(Math.PI / 2), GOLD, matrix(0, 8, 0.3))
+    for (const side of [-1, 1]) {
+      for (let fold = 0; fold < 26; fold++) {
+        const x = side * (3.9 + 0.32 * fold)
+        // gathered towards the middle of the wall
+        const foot = 0.3 + 0.5 * Math.max(0, 1 - fold / 8) ** 2 * 6
+        const cloth = new THREE.CylinderGeometry(0.2, 0.21, 7.9 - foot, 7)
+        solid.add(cloth, times(colour, fold % 2 ? 0.62 : 0.72), matrix(x, (7.9 + foot) / 2, 0.14), {
+          shade: 0.3,
+        })
+      }
+    }
   }
 
 /** White, with a banner towards the hall. */

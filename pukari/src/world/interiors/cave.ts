@@ -47,7 +47,8 @@ export function cave(visit: Visit): Draft {
   const d = draft('cave', id, 44, 44, 10)
   const { place: hollow, solid } = d
   const { grid, group, interact, animators } = hollow
-  d.exposure = { base: 1.9, full: 4 }
+  hollow.dark = true
+  d.exposure = { base: 1.1, full: 2.6 }
   d.material = envMaterial({ kind: 'rock', scale: 0.8, strength: 0.4 })
   d.floor = surface(ground(), wallTexture(0x5a5f6a, 'stone'))
 
@@ -73,7 +74,10 @@ export function cave(visit: Visit): Draft {
   for (let i = 0; i < 26; i++) {
     const angle = 0.35 + (i * 5.6) / 26 + Math.PI / 2
     const r = FREE + 0.3
-    place(d, i % 3 ? glowCaps(colour, i) : shards(colour, i), r * Math.cos(angle), r * Math.sin(angle), i)
+    const large = i % 6 === 0
+    const out = large ? r + 0.6 : r
+    const growth = i % 3 ? glowCaps(colour, i) : shards(colour, i)
+    place(d, growth, out * Math.cos(angle), out * Math.sin(angle), i, 0, large ? 3 : 1)
   }
   place(d, skylight, -5, 1)
   place(d, mouth(visit), 0, 22.6, Math.PI)
@@ -81,7 +85,6 @@ export function cave(visit: Visit): Draft {
 
   Object.assign(hollow, {
     name,
-    dark: true,
     light: 0x8fb8ff,
     ambience: 'cave',
     music: 'cave',
@@ -262,7 +265,7 @@ const crack =
         0xfff6c0,
         matrix(0.5 * Math.sin(2.3 * i), 0.4 + 0.28 * i, 0.6 + 0.05 * (i % 3)),
       )
-    lamps.push({ x: 0, y: 1, z: 1.4, colour: mix(colour, 0xfff0c0, 0.6), power: 3, range: 5 })
+    lamps.push({ x: 0, y: 1, z: 1.4, colour: mix(colour, 0xfff0c0, 0.6), power: 0.9, range: 5 })
   }
 
 /** Mushrooms that need no sun. */
@@ -279,7 +282,7 @@ const glowCaps =
         matrix(x, h - 0.02, z, 0, 0, 0, 1, 0.75, 1),
       )
     }
-    lamps.push({ x: 0, y: 0.7, z: 0, colour, power: 2.4, range: 3.4 })
+    lamps.push({ x: 0, y: 0.7, z: 0, colour, power: 1.4, range: 4.5 })
   }
 
 const shards =
@@ -290,7 +293,7 @@ const shards =
       const lean = matrix(0, 0, 0, 0, 1.3 * i + seed).multiply(matrix(0, 0, 0.1, 0.15 * i))
       ;(i % 2 ? bright : solid).add(shard, mix(colour, 0xffffff, 0.12 * i), lean)
     }
-    lamps.push({ x: 0, y: 0.8, z: 0, colour, power: 2.6, range: 3.8 })
+    lamps.push({ x: 0, y: 0.8, z: 0, colour, power: 2, range: 6 })
   }
 
 /** A hole in the roof, and under it the only green thing in the cave. */
@@ -320,7 +323,7 @@ const skylight: Prop = ({ solid, bright, haze, lamps }) => {
     )
     if (i % 4 === 0) bright.sphere(0.06, [0xffffff, 0xffe08a][(i / 4) % 2]!, x, 0.32, z, 1, 0.7, 1, 7)
   }
-  lamps.push({ x: 0, y: 3, z: 0, colour: 0xe8f4ff, power: 4.5, range: 7 })
+  lamps.push({ x: 0, y: 3, z: 0, colour: 0xe8f4ff, power: 2, range: 7.5 })
 }
 
 /** The region's daylight behind an arch of stone. */
@@ -335,7 +338,14 @@ const mouth =
       const stone = lumpy(new THREE.DodecahedronGeometry(1.15, 1), 0.22, i, false)
       solid.add(stone, ROCKS[i % 3], matrix(3.5 * Math.cos(angle), 0.6 + 3.9 * Math.sin(angle), 0.3, i, 0, 0))
     }
-    lamps.push({ x: 0, y: 2, z: 1.6, colour: night ? 0x7a94e0 : 0xfff2cc, power: night ? 2 : 5, range: 9 })
+    lamps.push({
+      x: 0,
+      y: 2,
+      z: 1.6,
+      colour: night ? 0x7a94e0 : 0xfff2cc,
+      power: night ? 0.9 : 2.6,
+      range: 9,
+    })
   }
 
 function addPool(d: Draft): void {
@@ -358,7 +368,7 @@ function addPool(d: Draft): void {
           matrix(r * Math.cos(0.331 * i), 0.08, r * Math.sin(0.331 * i), 0, i, 0, 1, 0.7, 1),
         )
       }
-      lamps.push({ x: 0, y: 0.8, z: 0, colour: 0x8ad0f0, power: 2.2, range: 5.5 })
+      lamps.push({ x: 0, y: 0.8, z: 0, colour: 0x8ad0f0, power: 1.4, range: 6.5 })
     },
     x,
     z,

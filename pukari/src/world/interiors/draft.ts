@@ -5,6 +5,7 @@ import { envMaterial } from '../../engine/materials.ts'
 import { THREE } from '../../engine/three.ts'
 import type { Save } from '../../logic/save.ts'
 import type { Interior, InteriorKind } from '../types.ts'
+import { gameLightOf } from './game-light.ts'
 import { rectGrid } from './grid.ts'
 import { bakeLight, type Exposure, shadeFloor } from './light.ts'
 import { newParts, type Parts, type Prop } from './parts.ts'
@@ -24,7 +25,7 @@ export interface Draft extends Parts {
   floor?: THREE.Mesh
   walls?: THREE.Mesh
   /** Fits the colours to the lamps that the game hangs into every interior. */
-  exposure: Exposure
+  exposure: Pick<Exposure, 'base' | 'full'>
   material: THREE.Material
 }
 
@@ -32,7 +33,7 @@ export interface Draft extends Parts {
 export function draft(kind: InteriorKind, region: number, w: number, d: number, h = 4.2): Draft {
   return {
     ...newParts(),
-    exposure: { base: 0.66, full: 1.1 },
+    exposure: { base: 0.97, full: 1.16 },
     material: envMaterial({ scale: 1, strength: 0.25 }),
     place: {
       kind,
@@ -67,13 +68,19 @@ const hazeMaterial = markShared(
   }),
 )
 
+const exposureIn = (place: Interior, exposure: Draft['exposure']): Exposure => ({
+  ...exposure,
+  game: gameLightOf(place),
+  h: place.h,
+})
+
 /** A thing that moves, and so can't be merged with the furniture. It is lit as if no lamp were near. */
 export function moving({ place, exposure, material }: Draft, prop: Prop): THREE.Group {
   const { solid, bright, haze } = newParts(prop)
   const group = new THREE.Group()
   if (!solid.empty) {
     const body = new THREE.Mesh(solid.build(), material)
-    bakeLight(body.geometry, [], exposure)
+    bakeLight(body.geometry, [], exposureIn(place, exposure))
     group.add(body)
   }
   if (!bright.empty) group.add(new THREE.Mesh(bright.build(), brightMaterial))
@@ -100,7 +107,7 @@ export function finish({
   if (floor) shadeFloor(floor.geometry, furniture.geometry, place.w, place.d)
   for (const mesh of [furniture, floor, walls]) {
     if (!mesh) continue
-    bakeLight(mesh.geometry, lamps, exposure)
+    bakeLight(mesh.geometry, lamps, exposureIn(place, exposure))
     place.group.add(mesh)
   }
   if (!bright.empty) place.group.add(new THREE.Mesh(bright.build(), brightMaterial))

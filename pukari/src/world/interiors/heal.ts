@@ -7,7 +7,7 @@ import { THREE } from '../../engine/three.ts'
 import { type Draft, draft, type Visit } from './draft.ts'
 import { bookPile, cup, journal, plant, rug, sofa, table } from './furniture.ts'
 import { pendant, wallLamp } from './lamps.ts'
-import { door, poster, viewFor, window } from './openings.ts'
+import { entrance, poster, viewFor, window } from './openings.ts'
 import { block, type Prop, place } from './parts.ts'
 import { panelling, room } from './room.ts'
 
@@ -71,7 +71,7 @@ export function healCentre(visit: Visit): Draft {
   place(d, rug(0xf08a9a, 1.9), 0, 0.4)
   for (const x of [-5.5, 0, 5.5]) place(d, pendant(0xf08a9a, 4.1), x, -2.6)
   for (const x of [-6.1, 6.6]) place(d, wallLamp(), x, -6.4, 0, 2.2)
-  place(d, door(), 0, 6.4, Math.PI)
+  entrance(d, visit)
 
   Object.assign(d.place.spawn, { z: 4.9 })
   d.place.exit.z = 6

@@ -7,7 +7,7 @@ import { type Draft, draft, type Visit } from './draft.ts'
 import { bed, bookPile, cup, plant, rug, stool, table, WOOD } from './furniture.ts'
 import { KEEPSAKES } from './keepsakes.ts'
 import { pendant, wallLamp } from './lamps.ts'
-import { door, picture, viewFor, window } from './openings.ts'
+import { entrance, picture, viewFor, window } from './openings.ts'
 import { block, type Prop, place } from './parts.ts'
 import { panelling, room } from './room.ts'
 
@@ -49,11 +49,11 @@ export function house(visit: Visit): Draft {
   place(d, window(view, 1.4, 1.2, 0xf6efe0, blanket), 1, -4.42, 0, 1.3)
   place(d, window(view, 1.6, 1.3, 0xf6efe0, blanket, 1.2), 5.95, 1.4, -Math.PI / 2, 1.2)
   place(d, window(view, 1.4, 1.2, 0xf6efe0, blanket, 1.2), -5.95, 0.6, Math.PI / 2, 1.2)
-  place(d, picture(visit, 1.1, 0.75), -4.4, -4.42, 0, 1.7)
+  place(d, picture(visit), -4.4, -4.42, 0, 1.7)
   place(d, hooks(roof), 5.94, -1.6, -Math.PI / 2, 1.6)
   place(d, pendant(accent, 3.5), 1.5, -1)
   place(d, wallLamp(), -3.1, -4.4, 0, 2.2)
-  place(d, door(), 0, 4.4, Math.PI)
+  entrance(d, visit)
 
   spawn.z = 3
   exit.z = 4

@@ -6,7 +6,7 @@ import { type Draft, draft, type Visit } from './draft.ts'
 import { bed, bookPile, cup, plant, rug, shelf, table } from './furniture.ts'
 import { KEEPSAKES } from './keepsakes.ts'
 import { pendant, wallLamp } from './lamps.ts'
-import { door, picture, poster, viewFor, window } from './openings.ts'
+import { entrance, picture, poster, viewFor, window } from './openings.ts'
 import { block, type Prop, place } from './parts.ts'
 import { room } from './room.ts'
 
@@ -55,7 +55,7 @@ export function lab(visit: Visit): Draft {
     place(d, pendant(0x7fa8c0, 4.1), x, z)
   place(d, wallLamp(), 7.9, -6.4, 0, 2.4)
   poster(d, `Labor ${region.professor.title}`, -4.5, 3.2, -6.39, 0, 0x4f6f8a)
-  place(d, door(0x6f8fa6), 0, 6.4, Math.PI)
+  entrance(d, visit, 0x6f8fa6)
 
   spawn.z = 4.9
   exit.z = 6
@@ -80,6 +80,7 @@ export function lab(visit: Visit): Draft {
     prompt: 'Lesen',
   })
   if (first) addLightChamber(d)
+  else addExhibit(d, region.id)
   return d
 }
 
@@ -142,6 +143,20 @@ const blackboard: Prop = ({ solid, bright }) => {
   }
   for (let line = 0; line < 5; line++)
     bright.box(0.9 - 0.18 * (line % 3), 0.018, 0.005, chalk, 0.5, 1.08 - 0.17 * line, 0.085)
+}
+
+/** What the professor can't stop looking at, five times as large. */
+function addExhibit(d: Draft, region: number): void {
+  const plinth: Prop = parts => {
+    const { solid, lamps } = parts
+    solid.cyl(1.05, 1.15, 0.3, TRIM, 0, 0.15, 0, 32)
+    solid.cyl(0.98, 0.98, 0.05, 0xf2c46a, 0, 0.31, 0, 32)
+    solid.cyl(0.9, 0.9, 0.06, 0xf6f8fa, 0, 0.33, 0, 32)
+    place(parts, KEEPSAKES[region]!, 0, 0, 0.4, 0.36, 3.4)
+    lamps.push({ x: 0, y: 3.4, z: 0.8, colour: 0xfff0cc, power: 0.6, range: 4.5 })
+  }
+  place(d, plinth, -4.6, -1.6)
+  d.place.grid.block(-4.6, -1.6, 1.1, 1.1)
 }
 
 const CHAMBER = `Ein langer Riss zieht sich durch die Lichtkammer. Daneben liegt eine Notiz in der Handschrift des Professors: „Experiment 16. Das Licht der Bindung verstärkt, bis ein Spalt aus Licht aufging. Heraus trat ein Abbild: ein Fuchs mit grünem Schal und Schwert. Ein Pukari, und doch der Klon von jemandem aus einer anderen Welt. Ich nenne ihn Fenro.“ Auf dem Boden liegen ein Büschel orangefarbenes Fell und ein Fetzen grüner Stoff.`

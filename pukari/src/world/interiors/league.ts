@@ -22,7 +22,7 @@ export function league(visit: Visit): Draft {
   const { place: hall } = d
   const { grid, group, npcs, dynamic } = hall
   const won = () => visit.save?.league ?? 0
-  d.exposure.base = 0.9
+  d.exposure.base = 1.02
   room(d, { wall: 0xf1eef8, floor: MARBLE, trim: GOLD, floorKind: 'stone' })
 
   const floors: Round[] = []
@@ -35,6 +35,7 @@ export function league(visit: Visit): Draft {
       place(d, column(colour), 9 * side, z)
       grid.block(9 * side, z, 0.75, 0.75)
       place(d, banner(colour), 11.9 * side, z - 3.5, (-side * Math.PI) / 2, 3.4)
+      place(d, nightWindow(i), 11.95 * side, z + 1.5, (-side * Math.PI) / 2, 2.2)
     }
     place(d, kerb(24, PASSAGE, 0.6, 0.8, MARBLE), 0, gateZ)
     grid.dyn.push((x, z) => Math.abs(z - gateZ) < 0.6 && Math.abs(x) >= PASSAGE)
@@ -91,7 +92,7 @@ const stage =
         matrix(3.22 * Math.sin(angle), 0.24, 3.22 * Math.cos(angle), 0, angle),
       )
     }
-    lamps.push({ x: 0, y: 5, z: 0, colour: mix(colour, 0xfff0d0, 0.7), power: 0.55, range: 9 })
+    lamps.push({ x: 0, y: 5, z: 0, colour: mix(colour, 0xfff0d0, 0.7), power: 0.8, range: 10 })
   }
 
 const column =
@@ -111,7 +112,7 @@ const column =
       bright.sphere(0.14, 0xfff1c8, 0.66 * Math.sin(angle), 3.1, 0.66 * Math.cos(angle), 1, 1.3, 1, 10)
       solid.cyl(0.1, 0.04, 0.12, GOLD, 0.66 * Math.sin(angle), 2.88, 0.66 * Math.cos(angle), 8)
     }
-    lamps.push({ x: 0, y: 3.2, z: 0, colour: 0xffe0a8, power: 0.45, range: 6 })
+    lamps.push({ x: 0, y: 3.2, z: 0, colour: 0xffd890, power: 0.9, range: 6.5 })
   }
 
 const banner =
@@ -126,6 +127,33 @@ const banner =
     )
     solid.add(star(0.6, 0.27), 0xfff0b0, matrix(0, 2.6, 0.16))
     block(solid, 1.8, 0.12, 0.08, GOLD, 0, 0.9, 0.12)
+  }
+
+/** Tall, round at its top, and full of stars. */
+const nightWindow =
+  (seed: number): Prop =>
+  ({ solid, bright, lamps }) => {
+    const pane = (w: number, h: number) => {
+      const outline = new THREE.Shape().moveTo(-w, 0).lineTo(w, 0).lineTo(w, h)
+      return new THREE.ShapeGeometry(outline.absarc(0, h, w, 0, Math.PI, false), 12)
+    }
+    solid.add(pane(1.3, 4.4), GOLD, matrix(0, -0.15, 0.06))
+    bright.add(pane(1.12, 4.4), 0x232a70, matrix(0, 0, 0.08))
+    bright.add(pane(1.12, 1.4), 0x343c8c, matrix(0, 0, 0.085))
+    for (let k = 0; k < 16; k++) {
+      const [x, y] = [
+        1.9 * (((k * 0.618 + 0.21 * seed) % 1) - 0.5),
+        0.5 + 4.3 * ((k * 0.414 + 0.13 * seed) % 1),
+      ]
+      bright.add(
+        star(0.05 + 0.05 * (k % 3), 0.02 + 0.02 * (k % 3), 4),
+        k % 4 ? 0xffffff : 0xffe0a0,
+        matrix(x, y, 0.1),
+      )
+    }
+    for (const x of [-0.37, 0.37]) solid.box(0.07, 5.2, 0.08, GOLD, x, 2.6, 0.12)
+    for (const y of [1.5, 3]) solid.box(2.3, 0.07, 0.08, GOLD, 0, y, 0.12)
+    lamps.push({ x: 0, y: 2.6, z: 1.4, colour: 0x9aa8ff, power: 0.4, range: 5 })
   }
 
 const carpet: Prop = ({ solid }) => {

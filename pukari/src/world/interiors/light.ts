@@ -1,11 +1,15 @@
 /** Paints the light of a place into the colours of its surfaces, which costs nothing while one plays. */
 import { THREE } from '../../engine/three.ts'
+import { type GameLight, gameLightAt } from './game-light.ts'
 import type { Lamp } from './parts.ts'
 
-/** The shares of a surface's colour that show where no lamp shines, and where it begins to be too bright. */
+/** The shares of its colour in which a surface shows where no lamp shines, and where it begins to be too bright. */
 export interface Exposure {
   base: number
   full: number
+  /** What the game's own lights will add in a room of height `h`. */
+  game: GameLight
+  h: number
 }
 
 /** Multiplies the colours by the light that reaches each corner. */
@@ -50,7 +54,7 @@ function bakeChunk(
   from: number,
   to: number,
   lights: readonly Light[],
-  { base, full }: Exposure,
+  { base, full, game, h }: Exposure,
 ): void {
   const position = geometry.getAttribute('position').array
   const normal = geometry.getAttribute('normal').array
@@ -66,17 +70,29 @@ function bakeChunk(
       const distance = Math.sqrt(dx * dx + dy * dy + dz * dz) || 1
       if (distance >= lamp.range) continue
       const facing = (dx * normal[i]! + dy * normal[i + 1]! + dz * normal[i + 2]!) / distance
-      const share = (1 - distance / lamp.range) ** 2 * Math.max(0, 0.45 + 0.55 * facing)
-      r += lamp.r * share
-      g += lamp.g * share
-      b += lamp.b * share
+      const reached = (1 - distance / lamp.range) ** 2 * Math.max(0, 0.45 + 0.55 * facing)
+      r += lamp.r * reached
+      g += lamp.g * reached
+      b += lamp.b * reached
     }
     // many lamps together must not wash the colours out
     const most = Math.max(r, g, b)
     const held = most > full ? (full + 0.2 * (most - full)) / most : 1
-    colour[i] = colour[i]! * r * held
-    colour[i + 1] = colour[i + 1]! * g * held
-    colour[i + 2] = colour[i + 2]! * b * held
+    const given = gameLightAt(
+      game,
+      h,
+      position[i]!,
+      position[i + 1]!,
+      position[i + 2]!,
+      normal[i]!,
+      normal[i + 1]!,
+      normal[i + 2]!,
+    )
+    // what the game lights least may stay a little darker, which shows its form
+    const share = held / Math.max(given, 0.5 * (game.sky + game.lamp))
+    colour[i] = colour[i]! * r * share
+    colour[i + 1] = colour[i + 1]! * g * share
+    colour[i + 2] = colour[i + 2]! * b * share
   }
 }
 

@@ -4,7 +4,8 @@ import { type Builder, matrix } from '../../engine/geometry.ts'
 import { signTexture } from '../../engine/textures.ts'
 import { THREE } from '../../engine/three.ts'
 import type { Draft, Visit } from './draft.ts'
-import { block, gradient, type Prop } from './parts.ts'
+import { wallLamp } from './lamps.ts'
+import { block, gradient, type Prop, place } from './parts.ts'
 
 export const door =
   (colour = 0x6a4a32): Prop =>
@@ -27,6 +28,16 @@ export const door =
     block(solid, 2.6, 0.05, 1.6, 0xb84a4a, 0, 0.025, 1, 0, 0.02)
     block(solid, 2.3, 0.05, 1.3, 0xc95c54, 0, 0.032, 1, 0, 0.02)
   }
+
+/** The wall that one comes through: a door between lamps, and two pictures of home. */
+export function entrance(d: Draft, visit: Visit, colour?: number): void {
+  const z = d.place.d / 2
+  place(d, door(colour), 0, z - 0.1, Math.PI)
+  for (const side of [-1, 1]) {
+    place(d, wallLamp(), 1.7 * side, z - 0.04, Math.PI, 2.1)
+    place(d, picture(visit, side), 3.4 * side, z - 0.04, Math.PI, 1.55)
+  }
+}
 
 /** What one sees outside: the region's own sky and hills, by day or by night. */
 export interface View {
@@ -146,9 +157,9 @@ export function poster(
   place.group.add(sign)
 }
 
-/** The region in a frame: how the people here see their home. */
+/** The region in a frame, as its people see their home; `side` -1 shows it from the other side. */
 export const picture =
-  ({ region: { palette } }: Visit, w = 1.2, h = 0.8): Prop =>
+  ({ region: { palette } }: Visit, side = 1, w = 1.2, h = 0.8): Prop =>
   ({ solid, bright }) => {
     block(solid, w + 0.16, h + 0.16, 0.08, 0xb8863f, 0, h / 2, 0.03)
     const [sky, horizon] = palette.sky
@@ -157,16 +168,20 @@ export const picture =
       bright.add(
         new THREE.CircleGeometry(1, 18, 0, Math.PI).scale(r, 0.55 * r, 1),
         times(colour, 0.88),
-        matrix(x, 0, z),
+        matrix(side * x, 0, z),
       )
     hill(0.3 * w, palette.grass2, -0.18 * w, 0.083)
     hill(0.26 * w, palette.grass, 0.22 * w, 0.086)
     bright.add(
       new THREE.PlaneGeometry(0.16 * w, 0.1 * w).translate(0, 0.05 * w, 0),
       palette.wall,
-      matrix(-0.05 * w, 0.1 * h, 0.089),
+      matrix(side * -0.05 * w, 0.1 * h, 0.089),
     )
     const roof = new THREE.CircleGeometry(0.12 * w, 3).rotateZ(Math.PI / 2).scale(1, 0.7, 1)
-    bright.add(roof, palette.roof, matrix(-0.05 * w, 0.1 * h + 0.14 * w, 0.09))
-    bright.add(new THREE.CircleGeometry(0.06 * h, 14), palette.accent, matrix(0.3 * w, 0.78 * h, 0.085))
+    bright.add(roof, palette.roof, matrix(side * -0.05 * w, 0.1 * h + 0.14 * w, 0.09))
+    bright.add(
+      new THREE.CircleGeometry(0.06 * h, 14),
+      palette.accent,
+      matrix(side * 0.3 * w, 0.78 * h, 0.085),
+    )
   }

@@ -6,7 +6,7 @@ import { type Draft, draft, type Visit } from './draft.ts'
 import { plant, rug, shelf, WOOD } from './furniture.ts'
 import { KEEPSAKES } from './keepsakes.ts'
 import { pendant } from './lamps.ts'
-import { door, poster, viewFor, window } from './openings.ts'
+import { entrance, poster, viewFor, window } from './openings.ts'
 import { block, type Prop, place } from './parts.ts'
 import { room } from './room.ts'
 
@@ -43,7 +43,7 @@ export function shop(visit: Visit): Draft {
   ] as const)
     place(d, pendant(0x5a9ae0, 4.1), x, z)
   poster(d, `Laden ${visit.region.town}`, -3.9, 3.2, -5.39, 0, TRIM)
-  place(d, door(0x3f6a9a), 0, 5.4, Math.PI)
+  entrance(d, visit, 0x3f6a9a)
 
   d.place.spawn.z = 3.9
   d.place.exit.z = 5

@@ -1,5 +1,6 @@
 /** The shadow guild's research station: cold light, cages, and a machine that hums. */
 import { cage, captureDevice } from '../../engine/buildings.ts'
+import { times } from '../../engine/colour.ts'
 import { matrix } from '../../engine/geometry.ts'
 import { THREE } from '../../engine/three.ts'
 import { type Draft, draft, type Visit } from './draft.ts'
@@ -17,7 +18,7 @@ export function station(visit: Visit): Draft {
   const d = draft('station', visit.id, 30, 22, 6)
   const { place: hall, solid } = d
   const { grid, group, animators } = hall
-  d.exposure = { base: 1.1, full: 2 }
+  d.exposure = { base: 1.35, full: 2.2 }
   room(d, { wall: 0x5a5d66, floor: 0x4a4d55, trim: VIOLET, floorKind: 'stone' })
 
   for (const [i, x] of [-11, -8, -5, -2].entries()) {
@@ -56,6 +57,7 @@ export function station(visit: Visit): Draft {
   place(d, crates, 11.6, 8.8)
   grid.block(11.6, 8.8, 1.2, 0.9)
   place(d, pipes, 0, -10.9)
+  place(d, floorLines, 0, 0)
   poster(d, 'Projekt Lichtspeicher', 0, 4, -10.85, 0, VIOLET)
   place(d, door(DARK), 0, 10.9, Math.PI)
 
@@ -172,6 +174,28 @@ const crates: Prop = ({ solid }) => {
     block(solid, size, size, size, 0x6a6e7a, x, y, z, 0.2 * x)
     block(solid, size + 0.04, 0.14, size + 0.04, VIOLET, x, y, z, 0.2 * x)
   }
+}
+
+/** They lead from the door to the machine and to the cages. */
+const floorLines: Prop = ({ solid, bright, lamps }) => {
+  for (const [x, z, w, d, colour] of [
+    [0.6, 1.2, 0.18, 17, ORANGE],
+    [4.3, -7.4, 7.6, 0.18, ORANGE],
+    [-0.6, 1.2, 0.18, 14, VIOLET],
+    [-6.4, -5.8, 11.8, 0.18, VIOLET],
+  ] as const) {
+    block(bright, w, 0.02, d, times(colour, 0.85), x, 0.014, z, 0, 0)
+  }
+  for (let i = 0; i < 7; i++)
+    lamps.push({ x: 0, y: 0.8, z: 8 - 2.4 * i, colour: i % 2 ? ORANGE : 0xa878e0, power: 0.5, range: 3.2 })
+  for (const z of [-3, 5]) block(solid, 28, 0.02, 0.3, DARK, 0, 0.012, z, 0, 0)
+  // the guild's sign
+  solid.add(new THREE.RingGeometry(1.5, 1.75, 40).rotateX(-Math.PI / 2), VIOLET, matrix(0, 0.018, 6.2))
+  solid.add(
+    new THREE.RingGeometry(0.5, 1.2, 3).rotateX(-Math.PI / 2),
+    ORANGE,
+    matrix(0, 0.02, 6.2, 0, Math.PI / 6),
+  )
 }
 
 const pipes: Prop = ({ solid }) => {
