@@ -3,8 +3,14 @@ import { THREE } from '../three.ts'
 
 const SIDE = CELLS + 1
 
-/** The height grid as it is: people and things are set on the same triangles. */
-export function buildTerrainGeometry({ heights }: Pick<Layout, 'heights'>): THREE.BufferGeometry {
+/**
+ * The height grid as it is: people and things are set on the same triangles. The attribute `shore` tells the metres to
+ * the next water.
+ */
+export function buildTerrainGeometry({
+  heights,
+  waterDist,
+}: Pick<Layout, 'heights' | 'waterDist'>): THREE.BufferGeometry {
   const positions = new Float32Array(SIDE * SIDE * 3)
   const uvs = new Float32Array(SIDE * SIDE * 2)
   for (let j = 0, at = 0; j < SIDE; j++) {
@@ -20,6 +26,7 @@ export function buildTerrainGeometry({ heights }: Pick<Layout, 'heights'>): THRE
   geometry.setAttribute('position', new THREE.BufferAttribute(positions, 3))
   geometry.setAttribute('normal', new THREE.BufferAttribute(normals(heights), 3))
   geometry.setAttribute('uv', new THREE.BufferAttribute(uvs, 2))
+  geometry.setAttribute('shore', new THREE.BufferAttribute(waterDist, 1))
   geometry.setIndex(new THREE.BufferAttribute(triangles(), 1))
   geometry.computeBoundingSphere()
   return geometry

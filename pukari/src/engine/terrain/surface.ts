@@ -15,14 +15,20 @@ export function weather<T extends THREE.Material>(material: T, L: Layout): T {
       waterLevel: { value: still ? L.waterLevel : -1000 },
     }),
     vertex: {
-      declare: 'varying vec3 vLie;',
-      normal: 'vLie = objectNormal;',
+      declare: `
+        attribute float shore;
+        varying vec3 vLie;
+        varying float vShore;`,
+      normal: `
+        vLie = objectNormal;
+        vShore = shore;`,
     },
     fragment: {
       declare: `
         uniform float uTime, waterLevel;
         uniform sampler2D rock;
-        varying vec3 vLie;`,
+        varying vec3 vLie;
+        varying float vShore;`,
       diffuse: `{
         float rise = normalize(vLie).y;
         float wall = smoothstep(0.8, 0.6, rise);
@@ -37,9 +43,10 @@ export function weather<T extends THREE.Material>(material: T, L: Layout): T {
 
         float above = vPlace.y - waterLevel;
         float lap = 0.1 + 0.05 * sin(0.9 * uTime + 0.35 * along.x) + 0.04 * sin(0.21 * vPlace.x - 0.17 * vPlace.z);
-        float wet = smoothstep(0.5, 0.12, above);
+        float beside = smoothstep(5.0, 3.0, vShore);
+        float wet = max(smoothstep(0.5, 0.12, above) * beside, smoothstep(1.5, 0.4, vShore));
         diffuseColor.rgb *= mix(1.0, 0.68, wet);
-        float foam = smoothstep(0.07, 0.0, abs(above - lap)) * smoothstep(0.3, 0.6, fine);
+        float foam = beside * smoothstep(0.07, 0.0, abs(above - lap)) * smoothstep(0.3, 0.6, fine);
         diffuseColor.rgb = mix(diffuseColor.rgb, vec3(0.95, 0.98, 1.0), 0.8 * foam);
       }`,
     },
