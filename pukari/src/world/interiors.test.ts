@@ -29,6 +29,14 @@ const openSave = saved({
   puzzles: Object.fromEntries(regions.map(region => [`gym:${region}`, true])),
 })
 
+const visited = new Map<string, Interior>()
+/** As such a player finds it; only the first visit builds it. */
+function openInterior(kind: InteriorKind, id: number): Interior {
+  const known = visited.get(`${kind} ${id}`) ?? buildInterior(kind, id, openSave)
+  visited.set(`${kind} ${id}`, known)
+  return known
+}
+
 function puzzleIn({ puzzleArea, region }: Interior) {
   if (!puzzleArea) return
   return buildPuzzleView(puzzleArea, 0, { seed: puzzleArea.key, difficulty: Math.floor(region / 4) })
@@ -47,7 +55,7 @@ function walkThrough(interior: Interior) {
 
 test.each(visits)('%s: one reaches the way out, everybody and everything', (kind, ids) => {
   for (const id of ids) {
-    const interior = buildInterior(kind, id, openSave)
+    const interior = openInterior(kind, id)
     const reached = walkThrough(interior)
     const { exit, interact, npcs } = interior
     expect(reached(exit, 1.8), `way out of ${kind} ${id}`).toBeDefined()
@@ -60,7 +68,7 @@ test.each(visits)('%s: one reaches the way out, everybody and everything', (kind
 
 test.each(visits)('%s: nobody walks through anything that looks solid', (kind, ids) => {
   for (const id of ids) {
-    const { group, grid, height } = buildInterior(kind, id, openSave)
+    const { group, grid, height } = openInterior(kind, id)
     // small plants give way, and what hangs above the head is in nobody's way
     const solid = cornersOf(group).filter(({ x, y, z }) => y > height(x, z) + 0.5 && y < height(x, z) + 1.5)
     const isOpen = ({ x, z }: Spot) => grid.at(x, z) === 0

@@ -44,10 +44,8 @@ export function buildPuzzleView(
   addPosts(site, area.kind === 'maze' ? size / 2 - 1.1 : size / 2 + 0.1)
   const seal = addSeal(site, size)
   const stone = fixed.build()
-  const { light = 1 } = area
-  for (const [i, share] of stone.getAttribute('color').array.entries()) {
-    stone.getAttribute('color').array[i] = share * light
-  }
+  const colours = stone.getAttribute('color').array
+  for (let i = 0; i < colours.length; i++) colours[i] = colours[i]! * (area.light ?? 1)
   const body = new THREE.Mesh(stone, envMaterial())
   body.castShadow = true
   body.receiveShadow = true

@@ -1,5 +1,4 @@
 /** An arena: the same hall in every town, furnished by its region. */
-
 import { TYPES } from '../../data/types.ts'
 import { css, mix, times } from '../../engine/colour.ts'
 import { matrix } from '../../engine/geometry.ts'
@@ -103,7 +102,7 @@ export function arena(visit: Visit): Draft {
   hall.music = 'gym'
   hall.light = 0xfff8ec
   hall.height = (x, z) => roundFloor([STAGE], x, z)
-  hall.puzzleArea = { x: 0, z: 4, kind: gym.mechanic, key, light: 0.74 }
+  hall.puzzleArea = { x: 0, z: 4, kind: gym.mechanic, key, light: 0.84 }
   addPeople(hall, visit)
   return d
 }
@@ -244,6 +243,6 @@ const statue =
     solid.sphere(0.2, stone, 0, 1.5, 0, 1, 1.05, 1, 14)
     solid.cyl(0.23, 0.23, 0.05, colour, 0, 1.6, 0, 14)
     solid.add(new THREE.SphereGeometry(0.2, 14, 6, 0, 7, 0, Math.PI / 2), colour, matrix(0, 1.6, 0))
-    solid.add(new THREE.CylinderGeometry(0.05, 0.06, 0.5, 8), stone, matrix(0.27, 1.1, -0.1, -0.6, 0, 0.5))
-    solid.add(new THREE.CylinderGeometry(0.05, 0.06, 0.5, 8), stone, matrix(-0.3, 1.22, 0, 0, 0, 1.3))
+    solid.add(new THREE.CylinderGeometry(0.05, 0.06, 0.5, 8), stone, matrix(0.22, 1.02, -0.08, 0.35, 0, 0.3))
+    solid.add(new THREE.CylinderGeometry(0.05, 0.06, 0.5, 8), stone, matrix(-0.24, 1.3, 0, 0, 0, 0.7))
   }

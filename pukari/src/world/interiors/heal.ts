@@ -1,5 +1,4 @@
 /** The heal centre: where every journey rests. */
-
 import { matrix } from '../../engine/geometry.ts'
 import { glowMaterial } from '../../engine/materials.ts'
 import { signTexture } from '../../engine/textures.ts'
@@ -7,7 +6,7 @@ import { THREE } from '../../engine/three.ts'
 import { type Draft, draft, type Visit } from './draft.ts'
 import { bookPile, cup, journal, plant, rug, sofa, table } from './furniture.ts'
 import { pendant, wallLamp } from './lamps.ts'
-import { entrance, poster, viewFor, window } from './openings.ts'
+import { entrance, poster, viewFor, windowOn } from './openings.ts'
 import { block, type Prop, place } from './parts.ts'
 import { panelling, room } from './room.ts'
 
@@ -63,10 +62,10 @@ export function healCentre(visit: Visit): Draft {
   poster(d, `Heilzentrum ${visit.region.town}`, 0, 3.2, -6.39, 0, 0xd84f68)
 
   const view = viewFor(visit)
-  for (const x of [-2.7, 5]) place(d, window(view, 1.9, 1.5, CREAM, 0xf6a8b4), x, -6.42, 0, 1.2)
+  for (const x of [-2.7, 5]) place(d, windowOn(view, 1.9, 1.5, CREAM, 0xf6a8b4), x, -6.42, 0, 1.2)
   for (const side of [-1, 1]) {
     for (const z of [-3.6, 3.4])
-      place(d, window(view, 1.9, 1.5, CREAM, 0xf6a8b4, 1.3), side * 8.95, z, (-side * Math.PI) / 2, 1.3)
+      place(d, windowOn(view, 1.9, 1.5, CREAM, 0xf6a8b4, 1.3), side * 8.95, z, (-side * Math.PI) / 2, 1.3)
   }
   place(d, rug(0xf08a9a, 1.9), 0, 0.4)
   for (const x of [-5.5, 0, 5.5]) place(d, pendant(0xf08a9a, 4.1), x, -2.6)

@@ -7,12 +7,12 @@ import { type Draft, draft, type Visit } from './draft.ts'
 import { bed, bookPile, cup, plant, rug, stool, table, WOOD } from './furniture.ts'
 import { KEEPSAKES } from './keepsakes.ts'
 import { pendant, wallLamp } from './lamps.ts'
-import { entrance, picture, viewFor, window } from './openings.ts'
+import { entrance, picture, viewFor, windowOn } from './openings.ts'
 import { block, type Prop, place } from './parts.ts'
 import { panelling, room } from './room.ts'
 
 /** Colours of blankets. */
-export const OUTFIT = [0xe86a6a, 0x6aa8e8, 0x6ad89a, 0xf0c040, 0xc58af0] as const
+const OUTFIT = [0xe86a6a, 0x6aa8e8, 0x6ad89a, 0xf0c040, 0xc58af0] as const
 
 export function house(visit: Visit): Draft {
   const { id, region } = visit
@@ -46,9 +46,9 @@ export function house(visit: Visit): Draft {
   grid.block(-5, 1.6, 0.4, 0.3)
 
   const view = viewFor(visit)
-  place(d, window(view, 1.4, 1.2, 0xf6efe0, blanket), 1, -4.42, 0, 1.3)
-  place(d, window(view, 1.6, 1.3, 0xf6efe0, blanket, 1.2), 5.95, 1.4, -Math.PI / 2, 1.2)
-  place(d, window(view, 1.4, 1.2, 0xf6efe0, blanket, 1.2), -5.95, 0.6, Math.PI / 2, 1.2)
+  place(d, windowOn(view, 1.4, 1.2, 0xf6efe0, blanket), 1, -4.42, 0, 1.3)
+  place(d, windowOn(view, 1.6, 1.3, 0xf6efe0, blanket, 1.2), 5.95, 1.4, -Math.PI / 2, 1.2)
+  place(d, windowOn(view, 1.4, 1.2, 0xf6efe0, blanket, 1.2), -5.95, 0.6, Math.PI / 2, 1.2)
   place(d, picture(visit), -4.4, -4.42, 0, 1.7)
   place(d, hooks(roof), 5.94, -1.6, -Math.PI / 2, 1.6)
   place(d, pendant(accent, 3.5), 1.5, -1)

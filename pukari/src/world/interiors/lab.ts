@@ -6,7 +6,7 @@ import { type Draft, draft, type Visit } from './draft.ts'
 import { bed, bookPile, cup, plant, rug, shelf, table } from './furniture.ts'
 import { KEEPSAKES } from './keepsakes.ts'
 import { pendant, wallLamp } from './lamps.ts'
-import { entrance, picture, poster, viewFor, window } from './openings.ts'
+import { entrance, picture, poster, viewFor, windowOn } from './openings.ts'
 import { block, type Prop, place } from './parts.ts'
 import { room } from './room.ts'
 
@@ -41,9 +41,9 @@ export function lab(visit: Visit): Draft {
   place(d, bookPile(0x3a5a8a, 0xa8823a, 0x8a5a3a, 0x5a8a3a), -5.4, 2.9, 0.5)
 
   const view = viewFor(visit)
-  place(d, window(view, 2.4, 1.5, 0xf6f8fa, 0x8fb8d0), 1.9, -6.42, 0, 1.3)
-  place(d, window(view, 2.4, 1.5, 0xf6f8fa, 0x8fb8d0, 1.3), -8.95, -2.6, Math.PI / 2, 1.3)
-  place(d, window(view, 2.4, 1.5, 0xf6f8fa, 0x8fb8d0, 1.3), 8.95, 3.4, -Math.PI / 2, 1.3)
+  place(d, windowOn(view, 2.4, 1.5, 0xf6f8fa, 0x8fb8d0), 1.9, -6.42, 0, 1.3)
+  place(d, windowOn(view, 2.4, 1.5, 0xf6f8fa, 0x8fb8d0, 1.3), -8.95, -2.6, Math.PI / 2, 1.3)
+  place(d, windowOn(view, 2.4, 1.5, 0xf6f8fa, 0x8fb8d0, 1.3), 8.95, 3.4, -Math.PI / 2, 1.3)
   place(d, blackboard, 5.4, -6.42, 0, 1.2)
   place(d, picture(visit), -8.95, 2.6, Math.PI / 2, 1.7)
   place(d, rug(TRIM, 3.4, 2.4), 0.4, 2.6)

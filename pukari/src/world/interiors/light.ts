@@ -142,26 +142,22 @@ function cover(
   d: number,
   strength: number,
 ): void {
-  const [ax, bx, cx] = [0, 1, 2].map(k => (corners.getX(first + k) + w / 2) / CELL) as [
-    number,
-    number,
-    number,
-  ]
-  const [az, bz, cz] = [0, 1, 2].map(k => (corners.getZ(first + k) + d / 2) / CELL) as [
-    number,
-    number,
-    number,
-  ]
+  const column = (corner: number) => (corners.getX(first + corner) + w / 2) / CELL
+  const row = (corner: number) => (corners.getZ(first + corner) + d / 2) / CELL
+  const [ax, bx, cx] = [column(0), column(1), column(2)]
+  const [az, bz, cz] = [row(0), row(1), row(2)]
   const area = (bx - ax) * (cz - az) - (cx - ax) * (bz - az)
   if (Math.abs(area) < 0.01) return
-  const lastRow = Math.min(down - 1, Math.max(az, bz, cz))
-  const lastColumn = Math.min(across - 1, Math.max(ax, bx, cx))
-  for (let row = Math.max(0, Math.ceil(Math.min(az, bz, cz))); row <= lastRow; row++) {
-    for (let column = Math.max(0, Math.ceil(Math.min(ax, bx, cx))); column <= lastColumn; column++) {
-      const u = ((bx - column) * (cz - row) - (cx - column) * (bz - row)) / area
-      const v = ((cx - column) * (az - row) - (ax - column) * (cz - row)) / area
+  const last = {
+    i: Math.min(across - 1, Math.max(ax, bx, cx)),
+    j: Math.min(down - 1, Math.max(az, bz, cz)),
+  }
+  for (let j = Math.max(0, Math.ceil(Math.min(az, bz, cz))); j <= last.j; j++) {
+    for (let i = Math.max(0, Math.ceil(Math.min(ax, bx, cx))); i <= last.i; i++) {
+      const u = ((bx - i) * (cz - j) - (cx - i) * (bz - j)) / area
+      const v = ((cx - i) * (az - j) - (ax - i) * (cz - j)) / area
       if (u < 0 || v < 0 || u + v > 1) continue
-      const cell = row * across + column
+      const cell = j * across + i
       shade[cell] = Math.max(shade[cell]!, strength)
     }
   }

@@ -5,7 +5,7 @@ import { signTexture } from '../../engine/textures.ts'
 import { THREE } from '../../engine/three.ts'
 import type { Draft, Visit } from './draft.ts'
 import { wallLamp } from './lamps.ts'
-import { block, gradient, type Prop, place } from './parts.ts'
+import { block, type Prop, pane, place } from './parts.ts'
 
 export const door =
   (colour = 0x6a4a32): Prop =>
@@ -63,10 +63,10 @@ export function viewFor({ region: { palette }, save }: Visit): View {
 }
 
 /** Its sill is at y = 0. By day the sun falls in, down to the floor when the `sill` has a height. */
-export const window =
+export const windowOn =
   (view: View, w: number, h: number, frame: number, curtain?: number, sill = 0): Prop =>
   ({ solid, bright, haze, lamps }) => {
-    bright.add(gradient(w, h, view.sky, view.horizon, matrix(0, 0, 0.03)))
+    bright.add(pane(w, h, view.sky, view.horizon), null, matrix(0, 0, 0.03))
     outdoors(bright, view, w, h)
     for (const side of [-1, 1]) block(solid, 0.12, h + 0.1, 0.16, frame, (side * w) / 2, h / 2, 0.06)
     block(solid, w + 0.2, 0.14, 0.2, frame, 0, h + 0.02, 0.07)
@@ -129,10 +129,10 @@ function sunPatch(b: Builder, w: number, h: number, sill: number): void {
       [0.61, 0.98],
     ] as const) {
       const [near, far] = [from, to].map(share => 0.75 * (sill + share * h)) as [number, number]
-      const pane = new THREE.PlaneGeometry(w / 2 - 0.08, far - near).rotateX(-Math.PI / 2)
+      const patch = new THREE.PlaneGeometry(w / 2 - 0.08, far - near).rotateX(-Math.PI / 2)
       // the sun stands a little to the side
       const slant = new THREE.Matrix4().makeShear(0, 0, 0, 0, 0.35, 0)
-      b.add(pane, 0x332a16, matrix((side * w) / 4, 0.05 - sill, (near + far) / 2).premultiply(slant))
+      b.add(patch, 0x332a16, matrix((side * w) / 4, 0.05 - sill, (near + far) / 2).premultiply(slant))
     }
   }
 }
@@ -163,7 +163,7 @@ export const picture =
   ({ solid, bright }) => {
     block(solid, w + 0.16, h + 0.16, 0.08, 0xb8863f, 0, h / 2, 0.03)
     const [sky, horizon] = palette.sky
-    bright.add(gradient(w, h, mix(sky, 0x6a5a4a, 0.15), mix(horizon, 0x6a5a4a, 0.15), matrix(0, 0, 0.08)))
+    bright.add(pane(w, h, mix(sky, 0x6a5a4a, 0.15), mix(horizon, 0x6a5a4a, 0.15)), null, matrix(0, 0, 0.08))
     const hill = (r: number, colour: number, x: number, z: number) =>
       bright.add(
         new THREE.CircleGeometry(1, 18, 0, Math.PI).scale(r, 0.55 * r, 1),

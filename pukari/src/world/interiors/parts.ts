@@ -63,15 +63,23 @@ export function block(
   b.add(softBox(w, h, d, bevel), colour, matrix(x, y, z, 0, ry))
 }
 
-/** A flat shape whose colour runs from `top` to `bottom`, standing on (x, y, z) and facing +z. */
-export function gradient(
-  w: number,
-  h: number,
-  top: number,
-  bottom: number,
-  transform: THREE.Matrix4,
-): THREE.BufferGeometry {
-  const plane = new THREE.PlaneGeometry(w, h).translate(0, h / 2, 0)
-  const colours = [top, top, bottom, bottom].flatMap(colour => new THREE.Color(colour).toArray())
-  return plane.setAttribute('color', new THREE.Float32BufferAttribute(colours, 3)).applyMatrix4(transform)
+/** Colours a shape from its highest to its lowest point. */
+export function toned(geometry: THREE.BufferGeometry, top: number, bottom: number): THREE.BufferGeometry {
+  geometry.computeBoundingBox()
+  const { min, max } = geometry.boundingBox!
+  const position = geometry.getAttribute('position')
+  const [high, low, tone] = [new THREE.Color(top), new THREE.Color(bottom), new THREE.Color()]
+  const colours = new Float32Array(position.count * 3)
+  for (let i = 0; i < position.count; i++) {
+    const share = (position.getY(i) - min.y) / (max.y - min.y || 1)
+    tone
+      .copy(low)
+      .lerp(high, share)
+      .toArray(colours, 3 * i)
+  }
+  return geometry.setAttribute('color', new THREE.BufferAttribute(colours, 3))
 }
+
+/** Stands on the origin and faces +z. */
+export const pane = (w: number, h: number, top: number, bottom: number): THREE.BufferGeometry =>
+  toned(new THREE.PlaneGeometry(w, h).translate(0, h / 2, 0), top, bottom)

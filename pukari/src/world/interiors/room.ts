@@ -5,7 +5,7 @@ import { THREE } from '../../engine/three.ts'
 import type { Draft } from './draft.ts'
 import { block, place } from './parts.ts'
 
-export interface RoomColours {
+interface RoomColours {
   wall: number
   floor: number
   trim: number

@@ -6,7 +6,7 @@ import { type Draft, draft, type Visit } from './draft.ts'
 import { plant, rug, shelf, WOOD } from './furniture.ts'
 import { KEEPSAKES } from './keepsakes.ts'
 import { pendant } from './lamps.ts'
-import { entrance, poster, viewFor, window } from './openings.ts'
+import { entrance, poster, viewFor, windowOn } from './openings.ts'
 import { block, type Prop, place } from './parts.ts'
 import { room } from './room.ts'
 
@@ -34,8 +34,8 @@ export function shop(visit: Visit): Draft {
   grid.block(1.7, 0.6, 0.6, 0.6)
 
   const view = viewFor(visit)
-  place(d, window(view, 1.6, 1.3, 0xf6f8fa, 0x7fb0e0), 1.1, -5.42, 0, 1.5)
-  place(d, window(view, 1.9, 1.5, 0xf6f8fa, 0x7fb0e0, 1.3), -6.95, -0.4, Math.PI / 2, 1.3)
+  place(d, windowOn(view, 1.6, 1.3, 0xf6f8fa, 0x7fb0e0), 1.1, -5.42, 0, 1.5)
+  place(d, windowOn(view, 1.9, 1.5, 0xf6f8fa, 0x7fb0e0, 1.3), -6.95, -0.4, Math.PI / 2, 1.3)
   place(d, rug(TRIM, 2.6, 1.8), 0, 2.2)
   for (const [x, z] of [
     [-3.2, -2.6],

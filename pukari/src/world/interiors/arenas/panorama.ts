@@ -3,7 +3,7 @@ import { mix, times } from '../../../engine/colour.ts'
 import { matrix } from '../../../engine/geometry.ts'
 import { THREE } from '../../../engine/three.ts'
 import type { Palette } from '../../types.ts'
-import { block, gradient, type Prop } from '../parts.ts'
+import { block, type Prop, pane } from '../parts.ts'
 import type { Hall } from './hall.ts'
 
 const LENGTH = 37
@@ -17,8 +17,8 @@ export const panorama =
   ({ solid }) => {
     const [zenith, horizon] = palette.sky
     const middle = mix(zenith, horizon, 0.55)
-    solid.add(gradient(LENGTH, 0.5 * HEIGHT, zenith, middle, matrix(0, FOOT + 0.5 * HEIGHT, 0.03)))
-    solid.add(gradient(LENGTH, 0.5 * HEIGHT, middle, horizon, matrix(0, FOOT, 0.03)))
+    solid.add(pane(LENGTH, 0.5 * HEIGHT, zenith, middle), null, matrix(0, FOOT + 0.5 * HEIGHT, 0.03))
+    solid.add(pane(LENGTH, 0.5 * HEIGHT, middle, horizon), null, matrix(0, FOOT, 0.03))
     solid.add(
       new THREE.CircleGeometry(0.7, 28),
       mix(palette.accent, 0xffffff, 0.5),

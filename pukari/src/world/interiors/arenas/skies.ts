@@ -3,7 +3,7 @@ import { mix, times } from '../../../engine/colour.ts'
 import { lumpy, matrix } from '../../../engine/geometry.ts'
 import { THREE } from '../../../engine/three.ts'
 import { moving } from '../draft.ts'
-import { block, gradient, type Prop, place } from '../parts.ts'
+import { block, type Prop, pane, place, toned } from '../parts.ts'
 import { star } from '../star.ts'
 import {
   besideDoor,
@@ -38,7 +38,7 @@ const starChart =
   (seed: number): Prop =>
   ({ solid, bright, lamps }) => {
     block(solid, 4.5, 3.4, 0.1, GOLD, 0, 1.7, 0.03)
-    bright.add(gradient(4.2, 3.1, 0x161c52, 0x3a3a86, matrix(0, 0.15, 0.1)))
+    bright.add(pane(4.2, 3.1, 0x161c52, 0x3a3a86), null, matrix(0, 0.15, 0.1))
     const points = Array.from(
       { length: 6 },
       (_, i) => [0.66 * (i - 2.5), 1.7 + Math.sin(2.3 * i + 1.7 * seed)] as const,
@@ -244,19 +244,7 @@ const skyMirror: Prop = ({ solid, bright, lamps }) => {
     matrix(0, 2, 0.05),
   )
   const glass = new THREE.CircleGeometry(1.2, 40).scale(1, 1.45, 1)
-  const position = glass.getAttribute('position')
-  const [top, low] = [new THREE.Color(0x7fb0f4), new THREE.Color(0xffe6ee)]
-  const colours = Array.from({ length: position.count }, (_, i) =>
-    low
-      .clone()
-      .lerp(top, (position.getY(i) + 1.74) / 3.48)
-      .toArray(),
-  ).flat()
-  bright.add(
-    glass.setAttribute('color', new THREE.Float32BufferAttribute(colours, 3)),
-    null,
-    matrix(0, 2, 0.13),
-  )
+  bright.add(toned(glass, 0x7fb0f4, 0xffe6ee), null, matrix(0, 2, 0.13))
   for (const [x, y, r] of [
     [-0.35, 1.5, 0.3],
     [-0.02, 1.58, 0.22],
