@@ -68,7 +68,7 @@ export function healCentre(visit: Visit): Draft {
       place(d, windowOn(view, 1.9, 1.5, CREAM, 0xf6a8b4, 1.3), side * 8.95, z, (-side * Math.PI) / 2, 1.3)
   }
   place(d, rug(0xf08a9a, 1.9), 0, 0.4)
-  for (const x of [-5.5, 0, 5.5]) place(d, pendant(0xf08a9a, 4.1), x, -2.6)
+  for (const x of [-4, 4]) place(d, pendant(0xf08a9a, 4.1), x, -2.6)
   for (const x of [-6.1, 6.6]) place(d, wallLamp(), x, -6.4, 0, 2.2)
   entrance(d, visit)
 

@@ -49,7 +49,7 @@ export function lab(visit: Visit): Draft {
   place(d, rug(TRIM, 3.4, 2.4), 0.4, 2.6)
   for (const [x, z] of [
     [4, -1.6],
-    [-4, -3.4],
+    [-0.5, -4],
     [7.6, 2.4],
   ] as const)
     place(d, pendant(0x7fa8c0, 4.1), x, z)

@@ -4,12 +4,11 @@ import { type Builder, matrix } from '../../engine/geometry.ts'
 import { signTexture } from '../../engine/textures.ts'
 import { THREE } from '../../engine/three.ts'
 import type { Draft, Visit } from './draft.ts'
-import { wallLamp } from './lamps.ts'
 import { block, type Prop, pane, place } from './parts.ts'
 
 export const door =
   (colour = 0x6a4a32): Prop =>
-  ({ solid, bright }) => {
+  ({ solid, bright, lamps }) => {
     const frame = times(colour, 0.8)
     block(solid, 2.2, 2.6, 0.15, frame, 0, 1.3, 0)
     block(solid, 1.8, 2.4, 0.18, colour, 0, 1.2, 0.02)
@@ -25,18 +24,16 @@ export const door =
       matrix(0, 2.6, 0.02, Math.PI / 2, 0, 0),
     )
     bright.add(fan, 0xffe2a8, matrix(0, 2.66, 0.11))
+    lamps.push({ x: 0, y: 2.8, z: 0.8, colour: 0xffe2a8, power: 0.3, range: 4.5 })
     block(solid, 2.6, 0.05, 1.6, 0xb84a4a, 0, 0.025, 1, 0, 0.02)
     block(solid, 2.3, 0.05, 1.3, 0xc95c54, 0, 0.032, 1, 0, 0.02)
   }
 
-/** The wall that one comes through: a door between lamps, and two pictures of home. */
+/** The wall that one comes through. The camera often looks along it, so that nothing may stick out. */
 export function entrance(d: Draft, visit: Visit, colour?: number): void {
   const z = d.place.d / 2
   place(d, door(colour), 0, z - 0.1, Math.PI)
-  for (const side of [-1, 1]) {
-    place(d, wallLamp(), 1.7 * side, z - 0.04, Math.PI, 2.1)
-    place(d, picture(visit, side), 3.4 * side, z - 0.04, Math.PI, 1.55)
-  }
+  for (const side of [-1, 1]) place(d, picture(visit, side), 2.8 * side, z - 0.04, Math.PI, 1.55)
 }
 
 /** What one sees outside: the region's own sky and hills, by day or by night. */
