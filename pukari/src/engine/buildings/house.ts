@@ -4,8 +4,10 @@ import type { HouseStyle } from '../../data/towns.ts'
 import type { Palette } from '../../world/types.ts'
 import { mix, times } from '../colour.ts'
 import { Builder, matrix } from '../geometry.ts'
+import { foliageMaterial } from '../materials.ts'
 import { THREE } from '../three.ts'
-import { finish } from './finish.ts'
+import { Plant } from '../vegetation/plant.ts'
+import { finish, solid } from './finish.ts'
 import { FLOOR, type Plan } from './house/plan.ts'
 import { dome, dormer, gable, leaves, snowCap, terrace, thatch, tiers } from './house/roofs.ts'
 import {
@@ -57,6 +59,7 @@ export function house(pal: Palette, style = 'timber', variant = 0, w = 8, d = 7)
   const plan: Plan = {
     b: new Builder(),
     glass: new Builder(),
+    plant: new Plant(),
     pal,
     w,
     d,
@@ -66,7 +69,7 @@ export function house(pal: Palette, style = 'timber', variant = 0, w = 8, d = 7)
     roof: variant % 3 === 2 ? times(pal.roof, 0.82) : pal.roof,
     variant,
   }
-  const { b, glass, wall } = plan
+  const { b, glass, plant, wall } = plan
 
   const plinth = round
     ? new THREE.CylinderGeometry(w / 2 + 0.3, w / 2 + 0.4, 1.4, 20).scale(1, 1, d / w)
@@ -89,5 +92,6 @@ export function house(pal: Palette, style = 'timber', variant = 0, w = 8, d = 7)
   }
   windowAt(b, glass, 0, 2.2, -front, 1.1, 0.9, pal, { yaw: Math.PI, shutters: false, box: false })
   lanternAt(b, glass, 1.15, 2.4, front + 0.25)
-  return finish(new THREE.Group(), b, glass)
+  const group = finish(new THREE.Group(), b, glass)
+  return plant.empty ? group : group.add(solid(plant, foliageMaterial({ sway: 0.25 })))
 }

@@ -1,11 +1,14 @@
 import type { Palette } from '../../../world/types.ts'
 import type { Builder } from '../../geometry.ts'
+import type { Plant } from '../../vegetation/plant.ts'
 
 /** A house while it is being built. */
 export interface Plan {
   b: Builder
   /** Collects what glows at night. */
   glass: Builder
+  /** Collects what grows on it. */
+  plant: Plant
   pal: Palette
   w: number
   d: number

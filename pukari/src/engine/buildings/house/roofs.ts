@@ -2,6 +2,7 @@
 import { mix, times } from '../../colour.ts'
 import { Builder, matrix, smoothNormals } from '../../geometry.ts'
 import { THREE } from '../../three.ts'
+import { crown } from '../../vegetation/parts.ts'
 import { windowAt } from '../openings.ts'
 import { gableFill, gableRoof, pagodaTier, pediment, swayed } from '../roofs.ts'
 import type { Cover } from '../tiles.ts'
@@ -84,26 +85,22 @@ function blanket(width: number, run: number): THREE.BufferGeometry {
 }
 
 /** A tree grows through the house, and its crown over the roof. */
-export function leaves({ b, w, d, top }: Plan): void {
+export function leaves({ b, plant, w, d, top }: Plan): void {
   const greens = [0x5aa154, 0x6fb35a, 0x4e8f48] as const
   b.cyl(0.35, 0.6, 3.4, 0x7a5a3c, 0, top + 1.7, -0.3 * d, 7)
+  const ball = (i: number, r: number, x: number, y: number, z: number) =>
+    crown(plant, r, greens[i % 3]!, {
+      at: [x, top + y, z],
+      scale: [1, 0.75, 1],
+      seed: i,
+      sprays: 26,
+      size: 0.62,
+    })
   for (let i = 0; i < 5; i++) {
-    const y = top + 0.55 * 2.6 + (i % 2 ? 0.5 : 0)
-    b.sphere(
-      i % 2 ? 1.6 : 1.2,
-      greens[i % 3]!,
-      0.22 * w * (i - 2),
-      y,
-      -0.35 * d + 0.3 * (i % 3),
-      1,
-      0.75,
-      1,
-      8,
-    )
+    const y = 0.55 * 2.6 + (i % 2 ? 0.5 : 0)
+    ball(i, i % 2 ? 1.6 : 1.2, 0.22 * w * (i - 2), y, -0.35 * d + 0.3 * (i % 3))
   }
-  for (const [i, x] of [-1.3, 0.2, 1.5].entries()) {
-    b.sphere(1.5, greens[i]!, x, top + 3.3 + 0.5 * (i % 2), -0.28 * d, 1, 0.75, 1, 8)
-  }
+  for (const [i, x] of [-1.3, 0.2, 1.5].entries()) ball(i + 5, 1.6, x, 3.3 + 0.5 * (i % 2), -0.28 * d)
 }
 
 /** Three layers of straw over an oval. */

@@ -31,7 +31,7 @@ export const volcano: Landmark = ({ group, b }) => {
 
 export const frozenlake: Landmark = ({ b }) => {
   for (let i = 0; i < 4; i++) {
-    const boulder = lumpy(new THREE.IcosahedronGeometry(0.9, 1), 0.2, i, false)
+    const boulder = lumpy(new THREE.IcosahedronGeometry(0.9, 1), 0.45, i + 2, false)
     const [x, z] = [4 * Math.cos(1.6 * i), 4 * Math.sin(1.6 * i)]
     b.add(boulder, 0xdff4ff, matrix(x, 1, z, 0, 0, 0, 0.8, 1.4, 0.8), { shade: 0.2 })
     for (let k = 0; k < 3; k++) {
@@ -118,16 +118,24 @@ export const moonarch: Landmark = ({ b, glass }) => {
 export const skybridge: Landmark = ({ b, glass }) => {
   for (let i = 0; i < 3; i++) {
     const x = 7 * (i - 1)
-    const y = 1 + i
+    // high enough for the lowest tip to leave the ground
+    const y = 4 + i
     const z = 2 * i
-    const rock = lumpy(new THREE.ConeGeometry(2.4, 4, 7).rotateX(Math.PI), 0.15, i, false)
-    b.add(rock, 0xbfb6c8, matrix(x, y - 1.6, z), { shade: 0.3 })
-    b.cyl(2.4, 2.4, 0.5, 0x8fcf8a, x, y + 0.6, z, 7)
+    const rock = lumpy(new THREE.ConeGeometry(2.4, 4, 9, 3).rotateX(Math.PI), 0.15, i, false)
+    b.add(rock, 0xbfb6c8, matrix(x, y - 1.6, z), { shade: 0.3, jitter: 0.06 })
+    b.cyl(2.55, 2.7, 0.4, 0x8fcf8a, x, y + 0.6, z, 9)
+    b.cyl(2.65, 2.1, 0.35, 0x9a7a5c, x, y + 0.25, z, 9, { jitter: 0.1 })
+    for (const [dx, dz, r, colour] of [
+      [1.4, -0.9, 0.6, 0x6fb37a],
+      [-1.3, -1.1, 0.45, 0xf5a9c6],
+      [0.9, 1.3, 0.35, 0x7fc48a],
+    ] as const) {
+      const bush = lumpy(new THREE.IcosahedronGeometry(r, 1), 0.2, i)
+      b.add(bush, colour, matrix(x + dx, y + 0.95, z + dz, 0, i, 0, 1, 0.8, 1), { shade: 0.3 })
+    }
     b.cyl(0.05, 0.07, 2.2, 0xf4efe4, x, y + 1.9, z - 1.6, 6)
     glass.sphere(0.24, 0xfff0c0, x, y + 3.1, z - 1.6, 1, 1, 1, 8)
-    b.sphere(0.5, 0x6fb37a, x + 1.3, y + 1.1, z - 0.9, 1, 0.8, 1, 7)
-    b.sphere(0.35, 0xf5a9c6, x - 1.2, y + 1, z - 1.1, 1, 0.8, 1, 7)
-    if (i < 2) addCrossing(b, new THREE.Vector3(x, y + 0.86, z), new THREE.Vector3(x + 7, y + 1.86, z + 2))
+    if (i < 2) addCrossing(b, new THREE.Vector3(x, y + 0.8, z), new THREE.Vector3(x + 7, y + 1.8, z + 2))
   }
   return undefined
 }

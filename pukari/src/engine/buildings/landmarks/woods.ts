@@ -1,7 +1,11 @@
 /** Landmarks of the forests. */
 import { times } from '../../colour.ts'
-import { type Builder, lumpy, matrix } from '../../geometry.ts'
+import { type Builder, matrix } from '../../geometry.ts'
+import { foliageMaterial } from '../../materials.ts'
 import { THREE } from '../../three.ts'
+import { crown } from '../../vegetation/parts.ts'
+import { Plant } from '../../vegetation/plant.ts'
+import { solid } from '../finish.ts'
 import { doorAt, windowAt } from '../openings.ts'
 import type { Landmark, Site } from './site.ts'
 
@@ -26,12 +30,13 @@ export const mushrooms: Landmark = ({ b, glass }) => {
   return undefined
 }
 
+const BARK = 0x7a5840
 const FLOORS = [6, 11, 16] as const
 
 /** A tree so large that people live on it. */
 export const bigtree: Landmark = site => {
   const { b, glass, pal } = site
-  b.cyl(2.6, 4, 22, 0x7a5840, 0, 11, 0, 14, { shade: 0.35 })
+  b.cyl(2.6, 4, 22, BARK, 0, 11, 0, 14, { shade: 0.35 })
   for (let i = 0; i < 7; i++) {
     const root = new THREE.CylinderGeometry(0.4, 1.3, 6, 7).rotateX(0.9).translate(0, 1.4, 3.6)
     b.add(root, 0x6a4a34, matrix(0, 0, 0, 0, ((i + 0.5) * 2 * Math.PI) / 7), { shade: 0.2 })
@@ -43,20 +48,29 @@ export const bigtree: Landmark = site => {
   return undefined
 }
 
-function addCrown({ b, pal }: Site): void {
-  const lump = (r: number, seed: number, tone: number, x: number, y: number, z: number) => {
-    const leaves = lumpy(new THREE.IcosahedronGeometry(r, 1), 0.18, seed)
-    b.add(leaves, times(pal.grass, tone), matrix(x, y, z, 0, 0, 0, 1.2, 0.7, 1.2), { shade: 0.35 })
-  }
+function addCrown({ group, b, pal }: Site): void {
+  const plant = new Plant()
+  // wind moves leaves by their height above the mesh's foot, which therefore hangs up in the tree
+  const foot = 19
+  const leaf = pal.leaf ?? times(pal.grass, 0.85)
+  const lump = (r: number, seed: number, tone: number, x: number, y: number, z: number) =>
+    crown(plant, r, times(leaf, tone), {
+      at: [x, y - foot, z],
+      scale: [1.2, 0.7, 1.2],
+      seed,
+      sprays: 90,
+      size: 1.5,
+    })
   for (let i = 0; i < 6; i++) {
     const angle = (i * Math.PI) / 3 + 0.3
-    lump(5, i, i % 2 ? 0.85 : 1, 6 * Math.cos(angle), i % 2 ? 25 : 22, 6 * Math.sin(angle))
-  }
-  lump(6, 9, 0.95, 0, 27, 0)
-  for (let i = 0; i < 5; i++) {
+    lump(5, i, i % 2 ? 0.92 : 1.06, 6 * Math.cos(angle), i % 2 ? 25 : 22, 6 * Math.sin(angle))
     const branch = new THREE.CylinderGeometry(0.35, 0.9, 7, 6).rotateX(0.8).translate(0, 19.5, 3.4)
-    b.add(branch, 0x7a5840, matrix(0, 0, 0, 0, i * 1.26 + 0.4))
+    b.add(branch, BARK, matrix(0, 0, 0, 0, Math.PI / 2 - angle))
   }
+  lump(6, 9, 1.1, 0, 27, 0)
+  const leaves = solid(plant, foliageMaterial({ sway: 0.25 }))
+  leaves.position.y = foot
+  group.add(leaves)
 }
 
 /** A platform with a railing, lanterns and a window into the trunk. */
