@@ -146,9 +146,10 @@ export const alpaking2 = creature(
     const head = body.bone('head', [0, 0.54, 0.1])
     head.add(tube([0, 0.46, 0.06, 0.15], [0, 0.7, 0.13, 0.12], [0, 0.88, 0.1, 0.115]), { melt: 0.05 })
     fleece(head, [0, 0.64, 0.11], [0.12, 0.08, 0.12], 12, 0.078)
-    head.add(ball([0, 0.98, 0.13], [0.2, 0.16, 0.165]), { paint: 'ice', melt: 0.03 })
-    head.add(tube([0, 0.96, 0.22, 0.09], [0, 1.01, 0.35, 0.078]), { paint: 'ice', melt: 0.06 })
+    head.add(ball([0, 0.98, 0.13], [0.205, 0.165, 0.17]), { paint: 'ice', melt: 0.03 })
+    head.add(tube([0, 0.95, 0.22, 0.09], [0, 0.985, 0.33, 0.075]), { paint: 'ice', melt: 0.06 })
     fleece(head, [0, 1.04, 0.02], [0.13, 0.11, 0.09], 12, 0.078)
+    head.both.add(ball([0.07, 0.92, -0.01], 0.09), { melt: 0.03 })
 
     const ear = head.both.bone('ear', [0.13, 1.06, 0.03]).loose(0.2)
     ear.add(tube([0.13, 1.05, 0.03, 0.045], [0.25, 1.13, 0.02, 0.05], [0.33, 1.08, 0.03, 0.02]), {
@@ -173,10 +174,10 @@ export const alpaking2 = creature(
     }
 
     const snow = head.bone('snow', [0, 1.1, 0.32]).loose(0.05)
-    snow.part(ball([0, 1.105, 0.325], [0.08, 0.035, 0.085]), 'white', 100)
-    snow.part(ball([0, 1.17, 0.325], 0.06), 'white', 100)
-    snow.part(ball([0, 1.25, 0.325], 0.045), 'white', 90)
-    snow.both.draw(spot('black', [0.017, 1.262], 0.009))
+    snow.part(ball([0, 1.08, 0.3], [0.08, 0.035, 0.085]), 'white', 100)
+    snow.part(ball([0, 1.145, 0.3], 0.06), 'white', 100)
+    snow.part(ball([0, 1.225, 0.3], 0.045), 'white', 90)
+    snow.both.draw(spot('black', [0.017, 1.237], 0.009))
 
     const pinion = body.both.bone('wing', [0.18, 0.52, -0.02]).loose(0.1)
     wing(pinion, [0.17, 0.5, -0.06], 62, [0.56, 0.52, 0.45, 0.34], 0.085, 40)
@@ -192,10 +193,10 @@ export const alpaking2 = creature(
     const tail = body.bone('tail', [0, 0.5, -0.36]).loose(0.3)
     tail.add(tube([0, 0.5, -0.36, 0.07], [0, 0.54, -0.46, 0.085], [0, 0.4, -0.5, 0.05]), { melt: 0.02 })
 
-    head.eyes([0.125, 1.005], { size: [0.06, 0.076], lid: 0.28, mood: -8, lidPaint: 'ice' })
+    head.eyes([0.122, 1.015], { size: [0.06, 0.076] })
     head
       .bone('mouth', [0, 0.96, 0.38])
-      .draw(stroke('black', 0.012, [-0.04, 0.965], [0, 0.955], [0.04, 0.965]))
-    head.draw(spot('black', [0, 1.025], [0.032, 0.022], { dome: 0.01 }))
+      .draw(stroke('black', 0.012, [-0.04, 0.945], [0, 0.933], [0.04, 0.945]))
+    head.draw(spot('black', [0, 1], [0.032, 0.022], { dome: 0.01 }))
   },
 )

@@ -32,10 +32,10 @@ export const monkroose = creature(
     body.add(tube([0, 0.22, -0.04, 0.17], [0, 0.4, -0.02, 0.145], [0, 0.56, 0.01, 0.11]))
     body.add(ball([0, 0.25, 0.12], [0.16, 0.12, 0.1]), { melt: 0.02 })
     const head = body.bone('head', [0, 0.58, 0.02])
-    head.add(ball([0, 0.74, 0.03], [0.18, 0.15, 0.17]), { melt: 0.06 })
-    head.add(tube([0, 0.71, 0.14, 0.1], [0, 0.69, 0.27, 0.055]), { melt: 0.06 })
-    const ear = head.both.bone('ear', [0.13, 0.84, 0]).loose(0.1)
-    ear.add(ball([0.155, 0.83, -0.01], [0.06, 0.062, 0.035]), { melt: 0.02 })
+    head.add(ball([0, 0.745, 0.03], [0.195, 0.15, 0.18]), { melt: 0.06 })
+    head.add(tube([0, 0.71, 0.14, 0.1], [0, 0.69, 0.3, 0.05]), { melt: 0.06 })
+    const ear = head.both.bone('ear', [0.16, 0.8, -0.01]).loose(0.1)
+    ear.add(ball([0.18, 0.82, -0.02], [0.042, 0.055, 0.032], [0, 0, -24]), { melt: 0.02 })
 
     const stone = body.bone('stone', [0, 0.3, 0.13]).loose(0.1)
     stone.part(
@@ -50,10 +50,10 @@ export const monkroose = creature(
     stone.both.draw(eye([0.03, 0.375], { size: [0.02, 0.026] }))
 
     const left = body.bone('armL', [0.1, 0.53, 0.03])
-    left.add(tube([0.09, 0.53, 0.03, 0.045], [0.25, 0.56, 0.06, 0.042], [0.24, 0.7, 0.05, 0.04]), {
+    left.add(tube([0.09, 0.53, 0.03, 0.045], [0.26, 0.56, 0.05, 0.042], [0.265, 0.72, 0.02, 0.04]), {
       melt: 0.03,
     })
-    left.add(ball([0.24, 0.76, 0.055], [0.05, 0.075, 0.06]), { paint: 'slate', melt: 0.02 })
+    left.add(ball([0.265, 0.78, 0.02], [0.045, 0.08, 0.065]), { paint: 'slate', melt: 0.02 })
     const right = body.bone('armR', [-0.1, 0.53, 0.03])
     right.add(tube([-0.09, 0.53, 0.03, 0.045], [-0.22, 0.44, 0.12, 0.042], [-0.13, 0.455, 0.22, 0.04]), {
       melt: 0.03,
@@ -84,8 +84,8 @@ export const monkroose = creature(
       'slate',
       tube([0.06, 0.8, 0.3, 0.045], [0.1, 0.76, 0.25, 0.085], [0.17, 0.73, 0.14, 0.03]),
     )
-    figure.stain('white', ball([0, 0.66, 0.2], [0.1, 0.045, 0.14]))
-    head.eyes([0.09, 0.76], { size: [0.05, 0.062] })
+    figure.stain('white', ball([0, 0.655, 0.2], [0.11, 0.045, 0.16]))
+    head.eyes([0.1, 0.765], { size: [0.054, 0.068] })
     head.draw(stroke('black', 0.012, [-0.045, 0.665], [0, 0.655], [0.045, 0.665]))
     head.draw(spot('black', [0, 0.705], [0.03, 0.022], { dome: 0.01 }))
   },

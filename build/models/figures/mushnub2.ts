@@ -28,7 +28,11 @@ function button(bone: Bone, at: Vec, size: number): void {
 /** Wears what the forest has lost: buttons for spots, a key for a tassel. The wedding ring it would love to give back. */
 export const mushnub2 = creature(
   'mushnub2',
-  { paints: { stem: 0xf5d090 }, clips: tempered(biped({ weight: 1.1 }), { armR: 0.3 }), soft: 0.1 },
+  {
+    paints: { stem: 0xf5d090 },
+    clips: tempered(biped({ weight: 1.1 }), { arm: 0.35, armL: 0.8, armR: 0.35 }),
+    soft: 0.1,
+  },
   figure => {
     const body = figure.bone('body', [0, 0.14, 0])
     body.add(tube([0, 0.2, 0, 0.175], [0, 0.4, 0.01, 0.165], [0, 0.54, 0.02, 0.165]), { paint: 'stem' })

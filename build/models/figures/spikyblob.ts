@@ -1,15 +1,12 @@
 import { creature } from '../core/creature.ts'
 import { stroke } from '../core/draw.ts'
+import { eyes, squash } from '../core/expressions.ts'
 import { hopper } from '../core/moves.ts'
-import { spice, sway } from '../core/pose.ts'
+import { act, type ClipSet, type Pose, spice, sway } from '../core/pose.ts'
 import { upTo } from '../core/rotation.ts'
 import { ball, tube } from '../core/shapes.ts'
 import { lathe } from '../core/solids.ts'
 import { add, scale, unit, type Vec } from '../core/vector.ts'
-
-const clips = spice(hopper({ weight: 1.1, tempo: 0.9, swing: 0.5 }), {
-  Idle: at => ({ arm: [0, 0, sway(at, 9, 0, 2)] }),
-})
 
 /** Directions of the spikes, their lengths, and whether a cork sits on the tip. */
 const spikes: readonly (readonly [towards: Vec, length: number, corked?: boolean])[] = [
@@ -24,6 +21,34 @@ const spikes: readonly (readonly [towards: Vec, length: number, corked?: boolean
   [[-0.9, 0.05, -0.75], 0.18],
   [[0, 0.2, -1], 0.2],
 ]
+
+const corks = spikes.flatMap(([towards, , corked], i) =>
+  corked ? [[`cork${i}`, unit(towards)] as const] : [],
+)
+
+/** The corks on their way, 0 to 1; the new ones grow from nothing. */
+const popped = (way: number, size = 1): Pose =>
+  Object.fromEntries(corks.map(([name, towards]) => [name, { move: scale(towards, way * 0.6), size }]))
+
+const clips: ClipSet = {
+  ...spice(hopper({ weight: 1.1, tempo: 0.9, swing: 0.5 }), {
+    Idle: at => ({ arm: [0, 0, sway(at, 9, 0, 2)] }),
+  }),
+  // nobody has ever called it a hug
+  Punch: act(0.55, [
+    [0.32, { ...squash(0.06), body: [-8, 0, 0], head: [-6, 0, 0], arm: [0, 48, 14] }],
+    [0.5, { ...squash(-0.05), body: [16, 0, 0], arm: [0, -40, 0] }],
+    [0.72, { ...squash(0.1), ...eyes(0.2), body: [12, 0, 0], head: [8, 0, 0], arm: [0, -44, 0] }],
+  ]),
+  Weapon: act(0.6, [
+    [0.36, { ...squash(0.24), ...eyes(0.4), head: [10, 0, 0], arm: [0, 20, -12] }],
+    [0.44, { ...squash(-0.12), head: [-8, 0, 0], arm: [0, 30, 20] }],
+    [0.66, { ...squash(-0.02), ...popped(1) }],
+    [0.7, popped(1, 0.02)],
+    [0.74, popped(0, 0.02)],
+    [0.95, {}],
+  ]),
+}
 
 /** Longs for a hug and has begun to put corks on its spikes. */
 export const spikyblob = creature('spikyblob', { paints: { cork: 0xd2955a }, clips, soft: 0.14 }, figure => {
@@ -41,7 +66,7 @@ export const spikyblob = creature('spikyblob', { paints: { cork: 0xd2955a }, cli
   const head = body.bone('head', [0, 0.3, 0])
   const middle: Vec = [0, 0.45, 0]
   head.add(ball(middle, [0.36, 0.29, 0.33]), { melt: 0.16 })
-  for (const [towards, length, corked] of spikes) {
+  for (const [i, [towards, length, corked]] of spikes.entries()) {
     const way = unit(towards)
     const root = add(middle, [way[0] * 0.32, way[1] * 0.25, way[2] * 0.29])
     const tip = add(root, scale(way, length))
@@ -59,7 +84,7 @@ export const spikyblob = creature('spikyblob', { paints: { cork: 0xd2955a }, cli
         ],
         { at: tip, sides: 14, turn: upTo(way) },
       )
-      head.solid(cork, 'cork')
+      head.bone(`cork${i}`, tip).solid(cork, 'cork')
     }
   }
   const arm = body.both.bone('arm', [0.3, 0.32, 0.12])
