@@ -118,6 +118,11 @@ export async function buildSite(out = join(root, 'dist')): Promise<void> {
   await buildTextures(join(out, 'pukari', 'assets', 'textures'))
   await buildGame(out)
   await buildViewer(out)
+  // the typeface's licence asks to travel with it
+  await cp(
+    join(root, 'node_modules/@fontsource/baloo-2/LICENSE'),
+    join(out, 'pukari/src/baloo-2-licence.txt'),
+  )
 }
 
 if (import.meta.url === pathToFileURL(process.argv[1] ?? '').href) {
