@@ -22,7 +22,6 @@ function ribbed(shape: Shape, ribs: number, depth: number, face: Vec): Shape {
   }
 }
 
-/** A spine of two lengths of skin, thin as a needle's idea of itself. */
 function spine(bone: Bone, at: Vec, towards: Vec, length: number): void {
   const needle = lathe(
     [
