@@ -102,7 +102,7 @@ export function arena(visit: Visit): Draft {
   hall.music = 'gym'
   hall.light = 0xfff8ec
   hall.height = (x, z) => roundFloor([STAGE], x, z)
-  hall.puzzleArea = { x: 0, z: 4, kind: gym.mechanic, key, light: 0.84 }
+  hall.puzzleArea = { x: 0, z: 4, kind: gym.mechanic, key, light: 0.95 }
   addPeople(hall, visit)
   return d
 }

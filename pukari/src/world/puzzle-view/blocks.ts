@@ -18,7 +18,7 @@ export function blocks(site: Site, state: PushPuzzle): Pieces {
   const size = (Math.max(w, h) + 1) * CELL
   const centre = (cell: Readonly<Cell>) => cellCentre(w, h, cell, CELL)
 
-  addTiles(site, w, h, CELL, ice ? 0xdff2fa : 0xb4ac98)
+  addTiles(site, w, h, CELL, ice ? 0x98c4da : 0x968e7a)
   addRocks(site, state)
   addLever(site, size / 2 + 1.4)
 
@@ -148,10 +148,10 @@ function addLever(site: Site, x: number): void {
 /** A disc with a ring and a square in it, the place for one block. */
 function plateGeometry(): THREE.BufferGeometry {
   const b = new Builder()
-    .cyl(0.85, 0.9, 0.1, 0xd0d8dc, 0, 0, 0, 32)
-    .cyl(0.72, 0.72, 0.02, 0xffffff, 0, 0.05, 0, 32)
-    .cyl(0.6, 0.6, 0.02, 0xa8b4bc, 0, 0.056, 0, 32)
-  b.add(new THREE.BoxGeometry(0.56, 0.02, 0.56), 0xffffff, matrix(0, 0.062, 0, 0, Math.PI / 4))
+    .cyl(0.85, 0.9, 0.1, 0x98a0a8, 0, 0, 0, 32)
+    .cyl(0.72, 0.72, 0.02, 0xc4ccd2, 0, 0.05, 0, 32)
+    .cyl(0.6, 0.6, 0.02, 0x808c94, 0, 0.056, 0, 32)
+  b.add(new THREE.BoxGeometry(0.56, 0.02, 0.56), 0xd8e0e4, matrix(0, 0.062, 0, 0, Math.PI / 4))
   return b.build()
 }
 

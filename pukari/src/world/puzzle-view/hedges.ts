@@ -25,7 +25,7 @@ interface Hedge {
 export function hedges(site: Site, state: MazePuzzle): Pieces {
   const { w, h } = state
   const centre = (cell: Readonly<Cell>) => cellCentre(w, h, cell, CELL)
-  addTiles(site, w, h, CELL, 0xcdbb90)
+  addTiles(site, w, h, CELL, 0xad9a6e)
   const rows = hedgesOf(state, centre)
   for (const [i, { x, z, halfX, halfZ }] of rows.entries()) {
     site.fixed.add(hedgeGeometry(i), GREEN, matrix(x, HEIGHT / 2, z, 0, halfX > halfZ ? 0 : Math.PI / 2), {

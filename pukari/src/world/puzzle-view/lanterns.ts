@@ -11,7 +11,7 @@ const DARK = 0x6a6a70
 const IRON = 0x4a505c
 
 export function lanterns(site: Site, state: SwitchPuzzle): Pieces {
-  addTiles(site, 6, 6, 2.1, 0xbcb09a, 0.025)
+  addTiles(site, 6, 6, 2.1, 0x9c917c, 0.025)
   const places = Array.from({ length: state.n }, (_, i) => placeOf(state, i))
   const glass = new Builder().add(new THREE.BoxGeometry(0.6, 0.7, 0.6)).build()
 

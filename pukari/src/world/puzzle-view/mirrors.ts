@@ -15,7 +15,7 @@ const MISSED = 0xffd0a0
 export function mirrors(site: Site, state: CrystalPuzzle): Pieces {
   const { w, h, source, target } = state
   const centre = ({ x, y }: { x: number; y: number }) => cellCentre(w, h, [x, y], CELL)
-  addTiles(site, w, h, CELL, 0xb0a8b4)
+  addTiles(site, w, h, CELL, 0x8c8596)
   addSource(site, ...centre(source))
   const crystal = addTarget(site, ...centre(target))
 

@@ -13,7 +13,7 @@ const MURALS = ROW - 3.2
 const QUARTER = Math.PI / 2
 
 export function runes(site: Site, state: RunePuzzle): Pieces {
-  addTiles(site, 6, 6, 2.1, 0xb8a98c, 0.025)
+  addTiles(site, 6, 6, 2.1, 0x988b72, 0.025)
   const places = state.current.map((_, i) => [3 * (i - (state.n - 1) / 2), ROW] as const)
   for (const [idx, [x]] of places.entries()) {
     addMural(site, x, state.target[idx]!)

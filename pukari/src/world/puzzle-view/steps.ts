@@ -15,12 +15,12 @@ const ROW = 1
 const PILLARS = ROW - 2.2
 
 export function steps(site: Site, state: OrderPuzzle): Pieces {
-  addTiles(site, 6, 6, 2.1, 0xb4b0a8, 0.025)
+  addTiles(site, 6, 6, 2.1, 0x958f84, 0.025)
   const xs = state.dots.map((_, i) => 2.4 * (i - (state.n - 1) / 2))
   const hexagon = new Builder()
-    .cyl(0.9, 0.96, 0.12, 0xe0e4e8, 0, 0, 0, 6)
-    .cyl(0.74, 0.74, 0.02, 0xffffff, 0, 0.06, 0, 6)
-    .cyl(0.34, 0.34, 0.02, 0xc0c8d0, 0, 0.066, 0, 6)
+    .cyl(0.9, 0.96, 0.12, 0x98a0a8, 0, 0, 0, 6)
+    .cyl(0.74, 0.74, 0.02, 0xb4bcc4, 0, 0.06, 0, 6)
+    .cyl(0.34, 0.34, 0.02, 0x808890, 0, 0.066, 0, 6)
     .build()
   const plates = xs.map((x, i) => {
     addPillar(site, x, state.dots[i]!, i)
