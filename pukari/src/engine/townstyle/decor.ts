@@ -2,11 +2,11 @@
 import { own } from '../../core/lookup.ts'
 import type { DecorKind } from '../../data/towns.ts'
 import { Builder, matrix } from '../geometry.ts'
-import type { Bed } from './decor/bed.ts'
-import { flowers } from './decor/bed.ts'
+import { type Bed, flowers } from './decor/bed.ts'
 import { crystals, sky, snow, stars } from './decor/heights.ts'
 import { blossom, desert, forest, swamp, wind } from './decor/nature.ts'
 import { forge, harbour, market, tech } from './decor/trades.ts'
+import { sunlit } from './sunlit.ts'
 
 const BEDS: Readonly<Record<DecorKind, Bed>> = {
   flowers,
@@ -44,6 +44,6 @@ export function townDecor(
   const lit = new Builder()
   fill(solid, lit, i)
   const place = matrix(x, y, z, 0, 1.5 * Math.PI - angle)
-  b.add(solid.build(), null, place)
+  b.add(sunlit(solid.build()), null, place)
   if (!lit.empty) glow.add(lit.build(), null, place)
 }

@@ -1,11 +1,11 @@
 /** What shines in a town by itself: flames, ice, crystals, gilded signs. */
-import { solid } from '../buildings.ts'
 import { times } from '../colour.ts'
 import type { Builder } from '../geometry.ts'
 import { patchMaterial } from '../materials/patch.ts'
 import { glowMaterial } from '../materials.ts'
 import { THREE } from '../three.ts'
 import type { Step } from './piece.ts'
+import { outdoors } from './sunlit.ts'
 
 /** White highlights. So shiny a surface shows them many times as strong. */
 const SPARK = 0x1c1c1c
@@ -111,7 +111,7 @@ export function ice(b: Builder, opacity: number): THREE.Mesh {
     emissive: 0x3a6a8a,
     emissiveIntensity: 0.25,
   })
-  return solid(b, material)
+  return outdoors(b, material)
 }
 
 /** Crystals whose inner light swells `pace` times as fast as the time in radians. */
@@ -128,5 +128,5 @@ export function livingCrystals(b: Builder, pace: number, steps: Step[]): THREE.M
   steps.push(t => {
     material.emissiveIntensity = 0.35 + 0.15 * Math.sin(pace * t)
   })
-  return solid(b, material)
+  return outdoors(b, material)
 }

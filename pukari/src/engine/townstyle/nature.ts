@@ -1,5 +1,4 @@
 /** What has grown: crowns of leaves and blossoms, clouds, bark and rocks. */
-
 import { solid } from '../buildings.ts'
 import { type Builder, lumpy, matrix, smoothNormals } from '../geometry.ts'
 import { foliageMaterial } from '../materials.ts'
@@ -21,7 +20,7 @@ export function foliage(
   { kind = 'leaves', squash = 0.8, seed = 1 }: { kind?: SprayKind; squash?: number; seed?: number } = {},
 ): void {
   const size = 0.3 + 0.26 * r
-  const sprays = Math.round((16 * r * r) / (size * size) / 2)
+  const sprays = Math.round(8 * (r / size) ** 2)
   crown(plant, r, colour, { kind, at, scale: [1, squash, 1], seed, sprays, size })
 }
 
@@ -41,7 +40,7 @@ interface Puff {
   crease?: number
 }
 
-/** A ball of many small bulges: a cloud of leaves, blossoms or mist. */
+/** A ball of many small bulges: a cloud, or a bush in full bloom. */
 export function puff(
   b: Builder,
   r: number,

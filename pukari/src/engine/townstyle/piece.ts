@@ -1,8 +1,9 @@
 /** A town's piece while it is put together: a venue or the centre of a plaza. */
-import { lit, solid } from '../buildings.ts'
+import { lit } from '../buildings.ts'
 import { Builder } from '../geometry.ts'
 import { envMaterial } from '../materials.ts'
 import { THREE } from '../three.ts'
+import { outdoors } from './sunlit.ts'
 
 /** Sets a pose from the time in seconds alone. */
 export type Step = (t: number) => void
@@ -25,7 +26,7 @@ export function newPiece(): Piece {
 /** Merges the two builders into a mesh each and adds the extras. */
 export function pack(b: Builder, glow: Builder, extras: readonly THREE.Object3D[] = []): THREE.Group {
   const group = new THREE.Group()
-  if (!b.empty) group.add(solid(b, envMaterial({ scale: 0.7, strength: 0.32 })))
+  if (!b.empty) group.add(outdoors(b, envMaterial({ scale: 0.7, strength: 0.32 })))
   if (!glow.empty) group.add(lit(glow))
   for (const extra of extras) group.add(extra)
   return group

@@ -1,4 +1,4 @@
-/** Forms that the towns' pieces have in common. Angles count from straight ahead (+z) towards +x. */
+/** Forms that the towns' pieces have in common. */
 import { times } from '../colour.ts'
 import { type Builder, matrix, type PartOptions } from '../geometry.ts'
 import { THREE } from '../three.ts'
@@ -19,9 +19,19 @@ export function varied(colour: number, i: number, amount = 0.12): number {
   return times(colour, 1 + (((i * 0.618034 + 0.31) % 1) - 0.5) * amount)
 }
 
-/** A place on a ring. What stands there faces outwards, and its top leans that way. */
+/** Puts a part on a ring: it faces outwards there, and its top leans that way. The angle counts from +z. */
 export function onRing(angle: number, r: number, y: number, lean = 0): THREE.Matrix4 {
   return new THREE.Matrix4().makeRotationY(angle).multiply(matrix(0, y, r, lean))
+}
+
+/** A place on a ring; angles count from straight ahead (+z) towards +x, as in all of a town's pieces. */
+export function fromFront(angle: number, r: number): [x: number, z: number] {
+  return [r * sin(angle), r * cos(angle)]
+}
+
+/** The same for angles that count from +x towards +z, as around the plaza. */
+export function fromRight(angle: number, r: number): [x: number, z: number] {
+  return [r * cos(angle), r * sin(angle)]
 }
 
 /** A ring around the vertical; with another `rx` it is tilted, and upright at 0. */
@@ -204,13 +214,4 @@ export function feather(w: number, h: number, thickness: number): THREE.BufferGe
 /** Half a ring that stands upright on its ends at x = ±r. */
 export function halfRing(r: number, tube: number, sides = 6, segments = 14): THREE.BufferGeometry {
   return new THREE.TorusGeometry(r, tube, sides, segments, PI)
-}
-
-/** A place on a ring whose angle counts from +x towards +z, as those of the plaza do. */
-export function fromRight(angle: number, r: number): [x: number, z: number] {
-  return [r * cos(angle), r * sin(angle)]
-}
-
-export function ahead(angle: number, r: number): [x: number, z: number] {
-  return [r * sin(angle), r * cos(angle)]
 }

@@ -47,7 +47,7 @@ export function crate(b: Builder, x: number, y: number, z: number, s: number, co
   }
 }
 
-/** The slender column of a lantern's light: a lit pane that shows on all four sides of its box. */
+/** The box of a lantern, with a lit pane on all four sides, centred on the place `at`. */
 export function lightBox(
   b: Builder,
   glow: Builder,

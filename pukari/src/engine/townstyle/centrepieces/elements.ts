@@ -45,11 +45,10 @@ export function brazier({ b, glow, flames, steps }: CentrePiece): void {
 /** A bird of ice that opens its wings. */
 export function icesculpt({ extras }: CentrePiece): void {
   const clear = 0xe6f8ff
-  const cut = (r: number, detail: number) => new THREE.IcosahedronGeometry(r, detail)
   const b = new Builder()
     .box(3, 0.8, 3, 0xd8eef8, 0, 0.4, 0, 0, { shade: 0.2 })
-    .add(cut(0.9, 2), clear, matrix(0, 2.2, 0, 0, 0, 0, 1, 1.3, 0.8))
-    .add(cut(0.5, 1), 0xffffff, matrix(0, 3.3, 0))
+    .add(facets(0.9, 2), clear, matrix(0, 2.2, 0, 0, 0, 0, 1, 1.3, 0.8))
+    .add(facets(0.5, 1), 0xffffff, matrix(0, 3.3, 0))
     .add(new THREE.ConeGeometry(0.3, 0.9, 6), clear, matrix(0, 3.6, 0.3, 0.6))
     .add(new THREE.ConeGeometry(0.14, 0.5, 4), 0xbfe9ff, matrix(0, 3.18, 0.62, 1.9))
   for (const side of SIDES) {
@@ -62,13 +61,22 @@ export function icesculpt({ extras }: CentrePiece): void {
       b.add(plume, f % 2 ? 0xbfe4f6 : 0xd0f0ff, at)
     }
   }
-  for (const f of [-1, 0, 1])
-    b.add(feather(0.5, 1.5, 0.12).rotateZ(Math.PI), 0xd0f0ff, matrix(0.3 * f, 1.3, -0.85, 0.5, 0, 0.3 * f))
+  for (const f of [-1, 0, 1]) {
+    const tail = feather(0.5, 1.5, 0.12).rotateZ(Math.PI)
+    b.add(tail, 0xd0f0ff, matrix(0.3 * f, 1.3, -0.85, 0.5, 0, 0.3 * f))
+  }
   for (const k of count(6)) {
     const [x, z] = fromRight(k, 1.2)
     crystalAt(b, x, 1, z, 0.7, 0xbfe9ff, 0.2)
   }
   extras.push(ice(b, 0.86))
+}
+
+/** A ball as a carver leaves it, with flat faces. */
+function facets(r: number, detail: number): THREE.BufferGeometry {
+  const ball = new THREE.IcosahedronGeometry(r, detail)
+  ball.computeVertexNormals()
+  return ball
 }
 
 /** A boulder in which the thunder still flashes. */
@@ -118,6 +126,11 @@ export function crystal({ b, extras, steps }: CentrePiece): void {
   crystalAt(crystals, 0.9, 1.8, 0.4, 1.8, 0xc89aff, 0.4)
   crystalAt(crystals, -0.9, 1.7, -0.3, 1.7, 0x7fd8ff, -0.4)
   crystalAt(crystals, 0.2, 1.4, -1, 1.3, 0xc89aff, -0.3, 1)
+  // the first that break through at the rock's edge
+  for (const k of count(5)) {
+    const [x, z] = fromRight(1.35 * k + 0.5, 2)
+    crystalAt(crystals, x, 0.95, z, 0.55 + 0.12 * (k % 3), k % 2 ? 0xc89aff : 0x9ef0ff, 0.2, k)
+  }
   for (const [x, z] of [
     [0, 0.1],
     [1.2, 0.5],

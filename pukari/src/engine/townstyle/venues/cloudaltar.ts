@@ -3,7 +3,7 @@ import { type Builder, matrix } from '../../geometry.ts'
 import { THREE } from '../../three.ts'
 import { emissiveMaterial, softGlow } from '../light.ts'
 import { puff } from '../nature.ts'
-import { ahead, count, paving, SIDES, slab } from '../shapes.ts'
+import { count, fromFront, paving, SIDES, slab } from '../shapes.ts'
 import { statue, wing } from '../statue.ts'
 import type { VenuePiece } from '../venue-piece.ts'
 
@@ -18,7 +18,7 @@ export function cloudaltar({ b, extras, steps }: VenuePiece): void {
   for (const k of count(16)) {
     const angle = (k * Math.PI) / 8
     if (Math.cos(angle) > 0.85) continue
-    const [x, z] = ahead(angle, 5.7)
+    const [x, z] = fromFront(angle, 5.7)
     cloud(b, 0.8 + 0.25 * (k % 3), x, z, k)
   }
   for (const side of SIDES) guardian(b, side)

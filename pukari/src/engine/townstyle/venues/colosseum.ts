@@ -53,7 +53,7 @@ function segment(b: Builder, k: number, place: THREE.Matrix4, typeColor: number)
     b.add(bow, 0xd8ba86, place)
     box(W + 0.1, 0.5, 1.1, CORNICE, 0, 3.8)
   }
-  if (k % 3 === 0 && k > 0) {
+  if (k % 3 === 0) {
     const banner = new THREE.BoxGeometry(0.9, 1.8, 0.06).translate(0, 2.4, -0.5)
     b.add(banner, typeColor, place)
     box(1.1, 0.08, 0.1, 0x4a3524, 0, 3.32, -0.52)

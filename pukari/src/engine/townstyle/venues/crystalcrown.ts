@@ -3,7 +3,7 @@ import { Builder, lumpy, matrix } from '../../geometry.ts'
 import { THREE } from '../../three.ts'
 import { livingCrystals, softGlow } from '../light.ts'
 import { rubble } from '../nature.ts'
-import { ahead, count, crystal, paving } from '../shapes.ts'
+import { count, crystal, fromFront, paving } from '../shapes.ts'
 import type { VenuePiece } from '../venue-piece.ts'
 
 const COLOURS = [0x9ef0ff, 0xc89aff, 0x7fd8ff] as const
@@ -17,7 +17,7 @@ export function crystalcrown({ b, extras, steps }: VenuePiece): void {
   const crystals = new Builder()
   for (const k of count(9)) {
     const angle = Math.PI / 2 + 0.15 + (k * (Math.PI - 0.3)) / 8
-    const [x, z] = ahead(angle, 5.1)
+    const [x, z] = fromFront(angle, 5.1)
     const s = 1.6 + ((3 * k) % 4) * 0.45
     crystal(crystals, x, 0.75 * s, z, s, COLOURS[k % 3]!, ((k % 3) - 1) * 0.2, angle)
     rubble(b, x, z, 0.42, 0.34 * s, 0x6d6a80)

@@ -3,7 +3,7 @@ import { Builder, matrix } from '../../geometry.ts'
 import { THREE } from '../../three.ts'
 import { ice, softGlow } from '../light.ts'
 import { rubble } from '../nature.ts'
-import { ahead, count, crystal, paving, ray, ring, SIDES, slab } from '../shapes.ts'
+import { count, crystal, fromFront, paving, ray, ring, SIDES, slab } from '../shapes.ts'
 import type { VenuePiece } from '../venue-piece.ts'
 
 export function icethrone({ b, extras, steps }: VenuePiece): void {
@@ -16,12 +16,9 @@ export function icethrone({ b, extras, steps }: VenuePiece): void {
   const frozen = new Builder()
   for (const k of count(11)) {
     const angle = Math.PI / 2 + (k * Math.PI) / 10
-    const [x, z] = ahead(angle, k % 2 ? 5.4 : 5)
+    const [x, z] = fromFront(angle, k % 2 ? 5.4 : 5)
     const s = 1.3 + ((5 * k) % 4) * 0.35
     crystal(frozen, x, 0.7 * s, z, s, k % 2 ? 0xbfe9ff : 0xe6f8ff, ((k % 3) - 1) * 0.15, angle)
-  }
-  for (const k of count(11)) {
-    const [x, z] = ahead(Math.PI / 2 + (k * Math.PI) / 10, k % 2 ? 5.4 : 5)
     rubble(b, x, z, 0.36, 0.5, 0xeaf6fc)
   }
   frozen

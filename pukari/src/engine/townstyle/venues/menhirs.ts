@@ -3,7 +3,7 @@ import { Builder, lumpy, matrix } from '../../geometry.ts'
 import { envMaterial } from '../../materials.ts'
 import { THREE } from '../../three.ts'
 import { rubble } from '../nature.ts'
-import { ahead, count, paving, SIDES, slab, varied } from '../shapes.ts'
+import { count, fromFront, paving, SIDES, slab, varied } from '../shapes.ts'
 import type { VenuePiece } from '../venue-piece.ts'
 
 export function menhirs({ b, extras, steps }: VenuePiece): void {
@@ -14,7 +14,7 @@ export function menhirs({ b, extras, steps }: VenuePiece): void {
     // the way in
     if (Math.cos(angle) > 0.75) continue
     const h = 3.4 + ((7 * k) % 3) * 0.8
-    const [x, z] = ahead(angle, 5.1)
+    const [x, z] = fromFront(angle, 5.1)
     const stone = lumpy(new THREE.BoxGeometry(1.1, h, 0.8, 2, 3, 2), 0.12, k + 3, false)
     const at = matrix(x, 0.2 + h / 2, z, 0.04 * Math.sin(k), angle, 0.05 * Math.cos(k))
     b.add(stone, varied(0x8a8f96, k, 0.14), at, { shade: 0.3 })

@@ -2,7 +2,7 @@
 import { matrix } from '../../geometry.ts'
 import { THREE } from '../../three.ts'
 import { emissiveMaterial, halo } from '../light.ts'
-import { ahead, count, crescent, halfRing, paving, slab } from '../shapes.ts'
+import { count, crescent, fromFront, halfRing, paving, slab } from '../shapes.ts'
 import type { VenuePiece } from '../venue-piece.ts'
 
 const SILVER = 0xc9cfe0
@@ -16,7 +16,7 @@ export function moontemple({ b, extras, steps }: VenuePiece): void {
 
   for (const k of count(7)) {
     const angle = Math.PI / 2 + (k * Math.PI) / 6
-    const [x, z] = ahead(angle, 5)
+    const [x, z] = fromFront(angle, 5)
     b.cyl(0.3, 0.36, 4.4, 0xf4f6fb, x, 2.6, z, 14, { shade: 0.12 })
     b.cyl(0.42, 0.48, 0.22, SILVER, x, 0.46, z, 14)
     b.box(0.8, 0.25, 0.8, SILVER, x, 4.9, z, angle)

@@ -57,17 +57,17 @@ function railings(b: Builder): void {
 function rigging(b: Builder, typeColor: number): void {
   b.cyl(0.22, 0.3, 10, 0x7a5a3c, 0, 5.4, -4.4, 12)
   b.cyl(0.1, 0.1, 6, POST, 0, 8.4, -4.4, 8)
-  b.cyl(0.36, 0.3, 0.3, POST, 0, 10.2, -4.4, 12)
+  b.cyl(0.36, 0.3, 0.3, POST, 0, 9.5, -4.4, 12)
   b.add(new THREE.CylinderGeometry(0.1, 0.1, 6, 8), POST, matrix(0, 8.4, -4.25, 0, 0, Math.PI / 2))
   b.add(new THREE.CylinderGeometry(0.08, 0.08, 5, 8), POST, matrix(0, 3.98, -3.95, 0, 0, Math.PI / 2))
   for (const i of count(5)) b.add(sailcloth(i), i % 2 ? 0xffffff : typeColor)
   for (const side of SIDES) {
-    const masthead: Point = [side * 0.2, 9.9, -4.4]
+    const masthead: Point = [side * 0.2, 9.5, -4.4]
     for (const z of [-4.6, -2.3]) rod(b, masthead, [side * 5.4, 1.75, z], 0.025, HEMP)
-    rod(b, [side * 2.9, 8.4, -4.25], [0, 10.2, -4.4], 0.025, HEMP)
+    rod(b, [side * 2.9, 8.4, -4.25], [0, 9.5, -4.4], 0.025, HEMP)
   }
   const pennant = new THREE.ConeGeometry(0.4, 1.6, 3).scale(1, 1, 0.15)
-  b.add(pennant, 0xff8f7a, matrix(0.85, 10.9, -4.4, 0, 0, -Math.PI / 2))
+  b.add(pennant, 0xff8f7a, matrix(0.85, 10.2, -4.4, 0, 0, -Math.PI / 2))
 }
 
 /** One of five strips, from the top; together they belly forwards. */

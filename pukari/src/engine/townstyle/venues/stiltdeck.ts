@@ -3,7 +3,7 @@ import { gableRoof } from '../../buildings/roofs.ts'
 import { REED } from '../../buildings/tiles.ts'
 import { type Builder, matrix } from '../../geometry.ts'
 import { THREE } from '../../three.ts'
-import { ahead, count, halfRing, SIDES, varied } from '../shapes.ts'
+import { count, fromFront, halfRing, SIDES, varied } from '../shapes.ts'
 import type { VenuePiece } from '../venue-piece.ts'
 import { lightBox } from '../wares.ts'
 
@@ -75,7 +75,9 @@ function chest(b: Builder): void {
 
 function reeds(b: Builder): void {
   for (const k of count(18)) {
-    const [x, z] = ahead(2.4 * k, 5.6 + 0.3 * (k % 3))
+    const [x, z] = fromFront(2.4 * k, 5.6 + 0.3 * (k % 3))
+    // the way in
+    if (z > 0 && Math.abs(x) < 2.5) continue
     const h = 1.6 + 0.3 * (k % 4)
     const lean = matrix(x, 0.7, z, 0.1 * Math.sin(k), 0, 0.1 * Math.cos(k))
     b.add(new THREE.ConeGeometry(0.12, h, 4), varied(0x6a8a5a, k, 0.3), lean, { shade: 0.3 })

@@ -3,7 +3,7 @@ import { times } from '../../colour.ts'
 import { type Builder, lumpy, matrix } from '../../geometry.ts'
 import { THREE } from '../../three.ts'
 import { fire } from '../light.ts'
-import { ahead, count, onRing, ring, SIDES, slab, varied } from '../shapes.ts'
+import { count, fromFront, onRing, ring, SIDES, slab, varied } from '../shapes.ts'
 import type { VenuePiece } from '../venue-piece.ts'
 
 export function totems({ b, flames, steps, typeColor }: VenuePiece): void {
@@ -13,7 +13,7 @@ export function totems({ b, flames, steps, typeColor }: VenuePiece): void {
   for (const [i, h] of [4, 4.6, 5.6, 4.6, 4].entries()) totem(b, i, h, colours)
 
   for (const i of count(8)) {
-    const [x, z] = ahead((i * Math.PI) / 4, 0.8)
+    const [x, z] = fromFront((i * Math.PI) / 4, 0.8)
     const stone = lumpy(new THREE.IcosahedronGeometry(0.3, 1), 0.2, i + 1)
     b.add(stone, varied(0x8d8f7a, i, 0.25), matrix(3.6 + x, 0.45, 3.2 + z, 0, i, 0, 1, 0.7, 1))
   }

@@ -3,7 +3,7 @@ import { type Builder, matrix } from '../../geometry.ts'
 import { THREE } from '../../three.ts'
 import { Plant } from '../../vegetation/plant.ts'
 import { bole, foliage, grown } from '../nature.ts'
-import { ahead, bent, count, onRing, type Point, rope, slab, varied } from '../shapes.ts'
+import { bent, count, fromFront, onRing, type Point, rope, slab, varied } from '../shapes.ts'
 import type { VenuePiece } from '../venue-piece.ts'
 
 const TRUNK = -5.4
@@ -19,7 +19,7 @@ export function treetop({ b, glow, extras }: VenuePiece): void {
   extras.push(tree())
   railing(b)
   for (const k of count(6)) {
-    const [x, z] = ahead(0.6 * Math.PI + k * 0.16 * Math.PI, 3.2)
+    const [x, z] = fromFront(0.6 * Math.PI + k * 0.16 * Math.PI, 3.2)
     b.box(0.03, 3, 0.03, 0x6a5a40, x, 8.2, TRUNK + z)
     b.cyl(0.08, 0.16, 0.1, 0x6a5a40, x, 6.86, TRUNK + z, 8)
     glow.sphere(0.22, 0xffe08a, x, 6.6, TRUNK + z, 1, 1.2, 1, 10)
@@ -58,10 +58,10 @@ function railing(b: Builder): void {
   for (const [k, angle] of angles.entries()) {
     const post = new THREE.CylinderGeometry(0.1, 0.12, 1.4, 7)
     b.add(post, 0x6a4a32, onRing(angle, 5.3, 1.1))
-    const [x, z] = ahead(angle, 5.3)
+    const [x, z] = fromFront(angle, 5.3)
     b.sphere(0.14, 0x8a6240, x, 1.82, z, 1, 0.8, 1, 7)
     if (k === 0) continue
-    const [x0, z0] = ahead(angles[k - 1]!, 5.3)
+    const [x0, z0] = fromFront(angles[k - 1]!, 5.3)
     rope(b, [x0, 1.6, z0], [x, 1.6, z], 0.04, 0xd8c49a, 0.18)
   }
 }
