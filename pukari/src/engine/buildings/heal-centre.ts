@@ -4,7 +4,7 @@ import { Builder, matrix } from '../geometry.ts'
 import { emblemTexture, signTexture } from '../textures.ts'
 import { THREE } from '../three.ts'
 import { finish } from './finish.ts'
-import { windowAt } from './openings.ts'
+import { pane, windowAt } from './openings.ts'
 import { medallion, sign } from './signs.ts'
 
 const CREAM = 0xfff4ea
@@ -45,7 +45,7 @@ export function healCenter(pal: Palette): THREE.Group {
   for (const side of [-1, 1]) {
     const onFront = matrix(side * 3.6, 2.4, SHOULDER + 0.8 * BOW, 0, side * 0.26)
     b.add(new THREE.BoxGeometry(1.8, 1.6, 0.14), WHITE, onFront)
-    glass.add(new THREE.BoxGeometry(1.6, 1.4, 0.1).translate(0, 0, 0.05), PANE, onFront)
+    glass.add(pane(1.6, 1.4, PANE).translate(0, 0, 0.1), null, onFront)
     b.add(new THREE.BoxGeometry(0.08, 1.4, 0.08).translate(0, 0, 0.09), WHITE, onFront)
     b.add(new THREE.BoxGeometry(1.8, 0.15, 0.25).translate(0, -0.75, 0.1), WHITE, onFront)
     for (const z of [-2.6, 0.6]) {
@@ -77,7 +77,7 @@ export function healCenter(pal: Palette): THREE.Group {
 /** Glass doors behind a forecourt with two clipped trees. */
 function addEntrance(b: Builder, glass: Builder): void {
   const z = SHOULDER + BOW
-  glass.box(3.6, 2.8, 0.1, PANE, 0, 1.8, z)
+  for (const x of [-0.9, 0.9]) glass.add(pane(1.8, 2.8, PANE), null, matrix(x, 1.8, z + 0.05))
   b.box(3.9, 0.18, 0.2, WHITE, 0, 3.25, z + 0.04)
   b.box(0.12, 2.8, 0.15, WHITE, 0, 1.8, z + 0.02)
   for (const side of [-1, 1]) {

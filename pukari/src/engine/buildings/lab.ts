@@ -5,7 +5,7 @@ import { signTexture } from '../textures.ts'
 import { THREE } from '../three.ts'
 import { roundedBlock } from './blocks.ts'
 import { finish } from './finish.ts'
-import { doorAt } from './openings.ts'
+import { doorAt, pane } from './openings.ts'
 import { sign } from './signs.ts'
 
 const WHITE = 0xf3f4f2
@@ -26,12 +26,12 @@ export function lab(pal: Palette): THREE.Group {
 
   for (const side of [-3.6, 3.6]) {
     b.box(2.6, 1.6, 0.1, STEEL, side, 2.6, 4.5)
-    glass.box(2.4, 1.4, 0.08, PANE, side, 2.6, 4.55)
+    glass.add(pane(2.4, 1.4, PANE), null, matrix(side, 2.6, 4.59))
     for (const x of [-0.4, 0.4]) b.box(0.07, 1.4, 0.06, STEEL, side + x, 2.6, 4.59)
     b.box(2.6, 0.12, 0.25, STEEL, side, 1.85, 4.6)
   }
   // the middle window lies over the door
-  glass.box(2.4, 0.7, 0.08, PANE, 0, 2.95, 4.55)
+  glass.add(pane(2.4, 0.7, PANE), null, matrix(0, 2.95, 4.59))
   b.box(2.6, 0.12, 0.25, STEEL, 0, 2.52, 4.6)
   doorAt(b, 0, 4.5, { ...pal, trim: STEEL }, { color: 0x6f8fa6, awning: false, glass })
   for (const side of [-1, 1]) {

@@ -48,7 +48,28 @@ export function windowAt(
   if (shutters) addShutters(frame, w, h, pal.shutter ?? times(pal.roof, 0.9))
   if (box) addFlowerBox(frame, w, h)
   b.add(frame.build(), null, wall)
-  glass.add(new Builder().box(w, h, 0.08, PANE, 0, 0, 0.07).build(), null, wall)
+  glass.add(pane(w, h, PANE).translate(0, 0, 0.11), null, wall)
+}
+
+/** Glass with its face at z = 0, over which two slanting streaks of light run. */
+export function pane(w: number, h: number, colour: number): THREE.BufferGeometry {
+  const slant = Math.min(0.6 * h, 0.45 * w)
+  const left = -0.42 * w
+  const streak = (from: number, width: number) => {
+    const outline = [
+      [from, -h / 2],
+      [from + width, -h / 2],
+      [from + width + slant, h / 2],
+      [from + slant, h / 2],
+    ] as const
+    return new THREE.ShapeGeometry(new THREE.Shape(outline.map(([x, y]) => new THREE.Vector2(x, y))))
+  }
+  const shine = mix(colour, 0xffffff, 0.38)
+  return new Builder()
+    .box(w, h, 0.08, colour, 0, 0, -0.04)
+    .add(streak(left, 0.14 * w), shine, matrix(0, 0, 0.004))
+    .add(streak(left + 0.2 * w, 0.05 * w), shine, matrix(0, 0, 0.004))
+    .build()
 }
 
 function addShutters(b: Builder, w: number, h: number, colour: number): void {

@@ -4,7 +4,7 @@ import { Builder, matrix } from '../geometry.ts'
 import { signTexture } from '../textures.ts'
 import { THREE } from '../three.ts'
 import { finish } from './finish.ts'
-import { doorAt, windowAt } from './openings.ts'
+import { doorAt, pane, windowAt } from './openings.ts'
 import { gableFill, gableRoof } from './roofs.ts'
 import { sign } from './signs.ts'
 
@@ -42,7 +42,7 @@ export function shop(pal: Palette): THREE.Group {
   }
 
   for (const side of [-1, 1]) {
-    glass.box(2.6, 1.6, 0.08, 0xbfe6f5, side * 2.8, 1.9, 4.05)
+    glass.add(pane(2.6, 1.6, 0xbfe6f5), null, matrix(side * 2.8, 1.9, 4.09))
     windowAt(b, glass, side * 5, 2.3, 0, 1.2, 1.1, { ...pal, roof: BLUE }, { yaw: (side * Math.PI) / 2 })
     windowAt(
       b,
