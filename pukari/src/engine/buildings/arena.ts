@@ -35,7 +35,7 @@ export function arena(pal: Palette, typeColor: number, emblem = '✦'): THREE.Gr
   b.box(14, 0.6, 3.2, pal.trim, 0, 6.4, 9.6)
   const portico = { overhang: 0.2, colour: typeColor, cover: GREAT_TILES, edge: MARBLE }
   gableRoof(b, 6.7, 9.6, { span: 3.6, length: 14.4, height: 1.8, ...portico })
-  pediment(b, 6.7, 11.5, 7.6, 2.9, 3.4, MARBLE, portico)
+  pediment(b, 0, 6.7, 11.5, MARBLE, { span: 7.6, length: 3.4, height: 2.9, ...portico })
   for (let i = 0; i < 6; i++) column(b, MARBLE, -6.4 + 2.56 * i, 10.8, 0.35, 0.42, 0.24, 6.1)
   stairs(b, 0xd8d0c0, 14.4, 4, 8.6, 11.4)
 

@@ -81,6 +81,14 @@ export function house(pal: Palette, style = 'timber', variant = 0, w = 8, d = 7)
   b.add(walls, wall, matrix(0, FLOOR + wallHeight / 2), { shade: 0.12 })
   for (const part of parts) part(plan)
 
+  addOpenings(plan, skin, round)
+
+  const group = finish(new THREE.Group(), b, glass)
+  return plant.empty ? group : group.add(solid(plant, foliageMaterial({ sway: 0.25 })))
+}
+
+/** The door with its lantern, and a window or two in each wall. */
+function addOpenings({ b, glass, pal, w, d }: Plan, skin: number, round: boolean): void {
   const front = d / 2 + skin
   doorAt(b, 0, round ? front - 0.05 : front, pal, { glass })
   for (const side of [-1, 1]) {
@@ -92,6 +100,4 @@ export function house(pal: Palette, style = 'timber', variant = 0, w = 8, d = 7)
   }
   windowAt(b, glass, 0, 2.2, -front, 1.1, 0.9, pal, { yaw: Math.PI, shutters: false, box: false })
   lanternAt(b, glass, 1.15, 2.4, front + 0.25)
-  const group = finish(new THREE.Group(), b, glass)
-  return plant.empty ? group : group.add(solid(plant, foliageMaterial({ sway: 0.25 })))
 }

@@ -33,7 +33,6 @@ const LANDMARKS: Readonly<Record<LandmarkKind | 'machine', Landmark>> = {
 
 const block: Landmark = ({ b }) => {
   b.box(2, 3, 2, 0xb8b0a0, 0, 1.5, 0)
-  return undefined
 }
 
 /** What a region is known for. The user data names its `animate`, null for what stands still. */

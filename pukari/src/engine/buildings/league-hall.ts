@@ -26,7 +26,7 @@ export function leagueHall(): THREE.Group {
   b.box(23, 1, 4, GOLD, 0, 10.1, 10.2)
   const portico = { overhang: 0.2, colour: BLUE, cover: GREAT_TILES, edge: GOLD }
   gableRoof(b, 10.5, 10.2, { span: 4.4, length: 23, height: 2.4, ...portico })
-  pediment(b, 10.5, 12.5, 9.4, 3.4, 4.4, WHITE, portico)
+  pediment(b, 0, 10.5, 12.5, WHITE, { span: 9.4, length: 4.4, height: 3.4, ...portico })
   glass.add(star(1), 0xffe9a8, matrix(0, 11.75, 12.5))
 
   b.cyl(6.3, 6.5, 0.7, GOLD, 0, 9.9, -1.5, 20)

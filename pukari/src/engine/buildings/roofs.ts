@@ -43,34 +43,22 @@ export function gableRoof(
     roof.add(slope, null, down)
     if (edge === undefined) continue
     for (const side of [-1, 1]) {
-      const board = new THREE.BoxGeometry(0.1, 0.34, run + 0.12).translate(
-        side * (width / 2 + 0.02),
-        -0.05,
-        run / 2,
-      )
-      roof.add(board, edge, down)
+      const board = new THREE.BoxGeometry(0.1, 0.34, run + 0.12)
+      roof.add(board.translate(side * (width / 2 + 0.02), -0.05, run / 2), edge, down)
     }
   }
   slope.dispose()
   b.add(swayed(roof.build(), width / 2, sway), null, matrix(0, y, z))
 }
 
-/** A gable that looks to the front, with its face at `z`, and runs back into the roof behind it. */
-export function pediment(
-  b: Builder,
-  y: number,
-  z: number,
-  span: number,
-  height: number,
-  length: number,
-  wall: number,
-  style: Pick<Gable, 'overhang' | 'colour' | 'cover' | 'edge'>,
-): void {
+/** A gable that looks to the front: its face stands at (x, y, z), and its roof runs back into the one behind it. */
+export function pediment(b: Builder, x: number, y: number, z: number, wall: number, gable: Gable): void {
+  const { span, length, height } = gable
   // built facing +x, like every gable
   const front = new Builder()
   gableFill(front, 0, 0, span, length, 0.95 * height, wall)
-  gableRoof(front, 0, 0, { span, length, height, ...style })
-  b.add(front.build(), null, matrix(0, y, z - length / 2, 0, -Math.PI / 2))
+  gableRoof(front, 0, 0, gable)
+  b.add(front.build(), null, matrix(x, y, z - length / 2, 0, -Math.PI / 2))
 }
 
 /** Lifts the ends of what lies along x. */

@@ -1,6 +1,6 @@
 /** How a house is covered. */
 import { mix, times } from '../../colour.ts'
-import { Builder, matrix, smoothNormals } from '../../geometry.ts'
+import { matrix, smoothNormals } from '../../geometry.ts'
 import { THREE } from '../../three.ts'
 import { crown } from '../../vegetation/parts.ts'
 import { windowAt } from '../openings.ts'
@@ -37,15 +37,19 @@ export function gable(height: number, cover: Cover) {
 export function dormer(cover: Cover) {
   return ({ b, glass, pal, d, top, wall, roof, variant }: Plan): void => {
     if (variant % 2) return
-    const width = 1.9
-    const length = 2.6
+    const x = -1.5
     const front = d / 2 - 0.5
-    const style = { overhang: 0.24, colour: roof, cover, edge: pal.trim }
-    b.box(width, 1, length, wall, -1.5, top + 1, front - length / 2)
-    const gableEnd = new Builder()
-    pediment(gableEnd, top + 1.46, front, width, 0.8, length, wall, style)
-    b.add(gableEnd.build(), null, matrix(-1.5))
-    windowAt(b, glass, -1.5, top + 1.12, front, 0.8, 0.7, pal, { shutters: false, box: false })
+    b.box(1.9, 1, 2.6, wall, x, top + 1, front - 1.3)
+    pediment(b, x, top + 1.46, front, wall, {
+      span: 1.9,
+      length: 2.6,
+      height: 0.8,
+      overhang: 0.24,
+      colour: roof,
+      cover,
+      edge: pal.trim,
+    })
+    windowAt(b, glass, x, top + 1.12, front, 0.8, 0.7, pal, { shutters: false, box: false })
   }
 }
 
@@ -103,7 +107,7 @@ export function leaves({ b, plant, w, d, top }: Plan): void {
   for (const [i, x] of [-1.3, 0.2, 1.5].entries()) ball(i + 5, 1.6, x, 3.3 + 0.5 * (i % 2), -0.28 * d)
 }
 
-/** Three layers of straw over an oval. */
+/** Layers of straw over an oval. */
 export function thatch({ b, pal, w, d, top }: Plan): void {
   const straw = 0xc9a45a
   const height = 3.4

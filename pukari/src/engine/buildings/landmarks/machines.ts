@@ -5,7 +5,8 @@ import { THREE } from '../../three.ts'
 import type { Landmark } from './site.ts'
 
 /** Six copper rods, between whose tips the lightning jumps. */
-export const stormtowers: Landmark = ({ group, b, glass }) => {
+export const stormtowers: Landmark = site => {
+  const { group, b, glass } = site
   const copper = 0xb87333
   for (let i = 0; i < 6; i++) {
     const angle = (i * Math.PI) / 3
@@ -27,7 +28,7 @@ export const stormtowers: Landmark = ({ group, b, glass }) => {
   const arc = new THREE.Mesh(lightning(), glow)
   arc.position.y = 9.2
   group.add(arc)
-  return t => {
+  site.animate = t => {
     glow.opacity = Math.max(0, Math.sin(7 * t) * Math.sin(1.3 * t)) * 0.8
   }
 }
@@ -46,7 +47,8 @@ function lightning(): THREE.BufferGeometry {
 }
 
 /** The guild master's machine on the summit. */
-export const machine: Landmark = ({ group, b, glass }) => {
+export const machine: Landmark = site => {
+  const { group, b, glass } = site
   const steel = 0x5a5d66
   const dark = 0x3a3d45
   b.cyl(6, 6.5, 1, dark, 0, 0.5, 0, 24)
@@ -76,7 +78,7 @@ export const machine: Landmark = ({ group, b, glass }) => {
   core.position.y = 6
   group.add(ring, core)
   group.userData['core'] = core
-  return t => {
+  site.animate = t => {
     ring.rotation.set(Math.PI / 2 + 0.2 * Math.sin(t), 0, 0.6 * t)
     core.rotation.y = t
     core.scale.setScalar(1 + 0.08 * Math.sin(3 * t))

@@ -45,7 +45,7 @@ export const mill: Landmark = site => {
   for (const z of [-4.6, -3.4]) b.box(0.2, 5.4, 0.2, 0x6e4e36, 3.75, 2.7, z)
 
   const wheel = moving(site, waterWheel(), 3.6, 2.6, 0)
-  return t => {
+  site.animate = t => {
     wheel.rotation.x = 0.6 * t
   }
 }

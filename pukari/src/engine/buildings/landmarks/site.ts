@@ -13,10 +13,11 @@ export interface Site {
   /** Collects what glows at night. */
   glass: Builder
   pal: Palette
+  /** Null for what stands still. */
+  animate: Animator | null
 }
 
-/** Moving parts, or nothing. */
-export type Landmark = (site: Site) => Animator | undefined
+export type Landmark = (site: Site) => void
 
 /** A part that moves by itself, turning about (x, y, z). */
 export function moving(site: Site, b: Builder, x: number, y: number, z: number): THREE.Mesh {
@@ -27,10 +28,10 @@ export function moving(site: Site, b: Builder, x: number, y: number, z: number):
 }
 
 export function raise(pal: Palette, build: Landmark): THREE.Group {
-  const site = { group: new THREE.Group(), b: new Builder(), glass: new Builder(), pal }
-  const animate = build(site) ?? null
+  const site: Site = { group: new THREE.Group(), b: new Builder(), glass: new Builder(), pal, animate: null }
+  build(site)
   if (!site.b.empty) site.group.add(solid(site.b))
   if (!site.glass.empty) site.group.add(lit(site.glass))
-  site.group.userData['animate'] = animate
+  site.group.userData['animate'] = site.animate
   return site.group
 }

@@ -27,7 +27,7 @@ export const boardwalk: Landmark = ({ b, glass, pal }) => {
     const front = new Builder()
     doorAt(front, -0.9, 1.8, colours, { w: 1, h: 1.9, awning: false, glass: light })
     hut.add(front.build(), null, matrix(0, DECK))
-    light.empty || glass.add(light.build(), null, matrix(x, DECK))
+    glass.add(light.build(), null, matrix(x, DECK))
     const pane = new Builder()
     windowAt(hut, pane, 1.2, 2.8, 1.8, 1, 0.8, colours)
     glass.add(pane.build(), null, matrix(x))
@@ -46,7 +46,6 @@ export const boardwalk: Landmark = ({ b, glass, pal }) => {
     b.add(hut.build(), null, matrix(x))
     glass.sphere(0.17, 0xfff0c0, x + 2.9, 2.55, 2.4, 1, 1.2, 1, 8)
   }
-  return undefined
 }
 
 function addRailing(b: Builder): void {
@@ -59,6 +58,7 @@ function addRailing(b: Builder): void {
   for (const x of [-1.25, -0.55]) {
     b.add(new THREE.BoxGeometry(0.08, 2.2, 0.08), PILE, matrix(x, 0.3, 2.9, -0.25))
   }
-  for (let rung = 0; rung < 4; rung++)
+  for (let rung = 0; rung < 4; rung++) {
     b.box(0.7, 0.06, 0.08, PLANK, -0.9, 0.15 + 0.32 * rung, 2.94 - 0.08 * rung)
+  }
 }

@@ -26,7 +26,6 @@ export const volcano: Landmark = ({ group, b }) => {
   const light = new THREE.PointLight(0xff6a2a, 2, 40)
   light.position.y = 18
   group.add(lava, light)
-  return undefined
 }
 
 export const frozenlake: Landmark = ({ b }) => {
@@ -43,7 +42,6 @@ export const frozenlake: Landmark = ({ b }) => {
   b.add(crystal, 0xbfe9ff, matrix(0, 2, 0, 0.2, 0.5, 0, 0.8, 1.8, 0.8))
   for (let k = 0; k < 8; k++)
     addShard(b, 1.1 * Math.cos(0.8 * k), 1.1 * Math.sin(0.8 * k), 1.3 + 0.5 * (k % 3), 0.8 * k)
-  return undefined
 }
 
 /** A splinter of ice that leans outwards. */
@@ -79,7 +77,6 @@ export const crystalspires: Landmark = ({ group, b, pal }) => {
   const light = new THREE.PointLight(pal.accent, 1.2, 18)
   light.position.y = 4
   group.add(light)
-  return undefined
 }
 
 /** A six-sided crystal, centred along y, that narrows to a point. */
@@ -111,7 +108,6 @@ export const moonarch: Landmark = ({ b, glass }) => {
   const halo = new THREE.TorusGeometry(1, 0.05, 4, 28)
   b.add(halo, 0xd8dcf0, matrix(0, 2.9))
   b.cyl(0.02, 0.02, 0.7, 0xd8dcf0, 0, 3.9, 0, 4)
-  return undefined
 }
 
 /** Islands in the air, with footbridges between them. */
@@ -137,7 +133,6 @@ export const skybridge: Landmark = ({ b, glass }) => {
     glass.sphere(0.24, 0xfff0c0, x, y + 3.1, z - 1.6, 1, 1, 1, 8)
     if (i < 2) addCrossing(b, new THREE.Vector3(x, y + 0.8, z), new THREE.Vector3(x + 7, y + 1.8, z + 2))
   }
-  return undefined
 }
 
 /** Planks that hang a little between two islands' rims. */

@@ -52,7 +52,6 @@ export const shrine: Landmark = ({ b, glass }) => {
     b.sphere(0.1, 0xe8d8a8, x, y, 4.6, 2.6, 1, 1, 6)
     if (i % 2) b.box(0.14, 0.42, 0.02, 0xffffff, x, y - 0.28, 4.6)
   }
-  return undefined
 }
 
 /** Its fire shows between the post and the capstone. */
@@ -69,7 +68,8 @@ function stoneLantern(b: Builder, glass: Builder, x: number, z: number): void {
 }
 
 /** A stepped pyramid under a turning ring of gold. */
-export const suntemple: Landmark = ({ group, b, glass }) => {
+export const suntemple: Landmark = site => {
+  const { group, b, glass } = site
   const sand = 0xd8b07a
   const clay = 0xb46a42
   for (let i = 0; i < 4; i++) {
@@ -92,7 +92,7 @@ export const suntemple: Landmark = ({ group, b, glass }) => {
   sun.position.y = 8.6
   sun.castShadow = true
   group.add(sun)
-  return t => {
+  site.animate = t => {
     sun.rotation.y = 0.5 * t
   }
 }

@@ -7,7 +7,8 @@ import type { Landmark } from './site.ts'
 
 const IRON = 0x2f3a44
 
-export const lighthouse: Landmark = ({ group, b, glass, pal }) => {
+export const lighthouse: Landmark = site => {
+  const { group, b, glass, pal } = site
   const red = 0xd8483a
   b.cyl(2.5, 3, 0.5, pal.stone, 0, 0, 0, 12, { jitter: 0.12 })
   for (let i = 0; i < 6; i++) {
@@ -48,7 +49,7 @@ export const lighthouse: Landmark = ({ group, b, glass, pal }) => {
   const beam = new THREE.Mesh(cone, glowMaterial(0xfff2b0, 0.18))
   beam.position.y = 13.1
   group.add(beam)
-  return (t, night) => {
+  site.animate = (t, night) => {
     beam.rotation.y = 0.8 * t
     beam.visible = night > 0.3
   }
@@ -76,5 +77,4 @@ export const observatory: Landmark = ({ b, glass, pal }) => {
     const [x, z] = [4.2 * Math.sin(angle), 4.2 * Math.cos(angle)]
     windowAt(b, glass, x, 2.9, z, 0.9, 1.3, pal, { yaw: angle, shutters: false, box: false })
   }
-  return undefined
 }

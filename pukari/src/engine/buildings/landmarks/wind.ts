@@ -19,7 +19,7 @@ export const windmills: Landmark = site => {
     b.box(0.7, 0.7, 1.5, 0xdfe3e4, x, 10.05, z - 0.35)
     return moving(site, turbine(), x, 10, z + 0.5)
   })
-  return t => {
+  site.animate = t => {
     for (const [k, rotor] of rotors.entries()) rotor.rotation.z = (1.1 + 0.2 * k) * t
   }
 }
@@ -62,7 +62,7 @@ export const windtower: Landmark = site => {
   b.add(new THREE.CylinderGeometry(0.16, 0.16, 2.4, 6), wood, matrix(0, 15.5, 1.1, Math.PI / 2))
 
   const rotor = moving(site, sails(), 0, 15.5, 2.2)
-  return t => {
+  site.animate = t => {
     rotor.rotation.z = 2.2 * t
   }
 }

@@ -27,7 +27,6 @@ export const mushrooms: Landmark = ({ b, glass }) => {
       glass.sphere((k % 2 ? 0.22 : 0.32) * s, 0xfff7c8, x + dx, 3.98 * s, z + dz, 1, 0.5, 1)
     }
   }
-  return undefined
 }
 
 const BARK = 0x7a5840
@@ -45,7 +44,6 @@ export const bigtree: Landmark = site => {
   doorAt(b, 0, 3.85, pal, { glass })
   for (const [floor, y] of FLOORS.entries()) addFloor(site, y, floor)
   addWindingStair(b)
-  return undefined
 }
 
 function addCrown({ group, b, pal }: Site): void {
