@@ -125,15 +125,15 @@ export const armabee2 = creature(
     })
 
     const head = body.bone('head', [0, 0.64, 0.02])
-    head.add(ball([0, 0.8, 0.05], [0.255, 0.215, 0.22]), { melt: 0.02 })
+    head.add(ball([0, 0.815, 0.05], [0.29, 0.24, 0.245]), { melt: 0.02 })
     const helmet = without(
-      ball([0, 0.82, 0.035], [0.285, 0.245, 0.255]),
-      ball([0, 0.74, 0.25], [0.27, 0.19, 0.21]),
+      ball([0, 0.835, 0.035], [0.32, 0.275, 0.285]),
+      ball([0, 0.745, 0.28], [0.305, 0.215, 0.235]),
       0.02,
     )
     const visor = within(
-      hollow(ball([0, 0.86, 0.08], [0.3, 0.21, 0.275]), 0.035),
-      within(half([0, 0.885, 0.1], [0, 1, 0.1]), half([0, 0.97, 0.1], [0, -1, 0.3])),
+      hollow(ball([0, 0.88, 0.085], [0.335, 0.235, 0.305]), 0.035),
+      within(half([0, 0.915, 0.1], [0, 1, 0.1]), half([0, 1.0, 0.1], [0, -1, 0.3])),
       0.025,
     )
     // apart from the face, or the eyelids would lie on it
@@ -165,27 +165,27 @@ export const armabee2 = creature(
     const wing = body.both.bone('wing', [0.1, 0.62, -0.18])
     wing.part(plate(leaf, { at: [0.1, 0.6, -0.21], thick: 0.03, turn: [0, 26, 12] }), 'white', 90)
 
-    const flower = head.bone('flower', [0, 1.02, 0.02]).loose(0.4)
+    const flower = head.bone('flower', [0, 1.08, 0.02]).loose(0.4)
     flower.part(
       tube(
-        [0, 1.03, 0.0, 0.018],
-        [-0.01, 1.17, -0.02, 0.018],
-        [0.1, 1.24, 0.03, 0.018],
-        [0.2, 1.16, 0.07, 0.018],
+        [0, 1.08, 0.0, 0.018],
+        [-0.01, 1.2, -0.02, 0.018],
+        [0.1, 1.27, 0.03, 0.018],
+        [0.2, 1.19, 0.07, 0.018],
       ),
       'black',
       90,
     )
     flower.part(
-      plate(petals, { at: [0.21, 1.13, 0.08], thick: 0.028, turn: [30, 30, 0], bend: -2.5 }),
+      plate(petals, { at: [0.21, 1.16, 0.08], thick: 0.028, turn: [30, 30, 0], bend: -2.5 }),
       'white',
       260,
     )
-    flower.part(ball([0.23, 1.12, 0.105], 0.05), 'main', 70)
+    flower.part(ball([0.23, 1.15, 0.105], 0.05), 'main', 70)
 
-    head.eyes([0.108, 0.785], { size: [0.068, 0.08], lid: 0.3, mood: 18 })
+    head.eyes([0.122, 0.8], { size: [0.078, 0.09], lid: 0.3, mood: 18 })
     head
       .bone('mouth', [0, 0.68, 0.26])
-      .draw(stroke('black', 0.013, [-0.04, 0.675], [0, 0.687], [0.04, 0.675]))
+      .draw(stroke('black', 0.013, [-0.045, 0.68], [0, 0.692], [0.045, 0.68]))
   },
 )

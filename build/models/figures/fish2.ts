@@ -133,13 +133,14 @@ export const fish2 = creature('fish2', { paints: { fin: 0xffa01e }, clips: advis
   figure.restain(
     'white',
     'fin',
-    ring([0.42, 0.4, 0.41], 0.07, 0.014, [10, 0, -40]),
-    ring([0.45, 0.445, 0.39], 0.045, 0.01, [10, 0, -40]),
+    ring([0.385, 0.34, 0.42], 0.085, 0.018, [10, 0, -40]),
+    ring([0.42, 0.4, 0.41], 0.07, 0.018, [10, 0, -40]),
+    ring([0.455, 0.45, 0.39], 0.042, 0.014, [10, 0, -40]),
   )
   const client = guest.bone('client', [0.37, 0.34, 0.42])
-  client.part(ball([0.33, 0.33, 0.43], [0.05, 0.04, 0.05]), 'fin', 50)
+  client.part(ball([0.33, 0.33, 0.43], [0.05, 0.04, 0.05]), 'main', 50)
   for (const z of [0.46, 0.4]) {
-    client.part(tube([0.32, 0.34, z, 0.012], [0.3, 0.43, z, 0.012]), 'fin', 24)
+    client.part(tube([0.32, 0.34, z, 0.012], [0.3, 0.43, z, 0.012]), 'main', 24)
     client.part(ball([0.3, 0.435, z], 0.022), 'black', 40)
   }
 
