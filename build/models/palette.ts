@@ -10,7 +10,7 @@ export const palette = {
     silver: 0xc6cad0,
     steel: 0x9ea4ac,
     iron: 0x7a8088,
-    slate: 0x5a5e66,
+    slate: 0x596173,
     linen: 0xccccc4,
     leaf: 0x7ab85a,
     moss: 0x5a9048,

@@ -4,7 +4,7 @@ import { join } from 'node:path'
 import { type Document, NodeIO } from '@gltf-transform/core'
 import { KHRMeshQuantization } from '@gltf-transform/extensions'
 import { validateBytes } from 'gltf-validator'
-import { describe, expect, it } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
 import { palette } from '../palette.ts'
 import { adventurer, rig } from './adventurer.ts'
 import { creature } from './creature.ts'
@@ -12,6 +12,9 @@ import { item } from './item.ts'
 import { biped } from './moves.ts'
 import { ball, half, tube } from './shapes.ts'
 import type { Sketch } from './sketch.ts'
+
+// models take their time while others are built beside them
+vi.setConfig({ testTimeout: 60_000 })
 
 async function read(bytes: Uint8Array): Promise<Document> {
   const report = await validateBytes(new Uint8Array(bytes))

@@ -79,6 +79,10 @@ export function sway(moment: number, reach: number, lag = 0, times = 1): number 
   return reach * (wave(moment * times - lag) + wave(lag))
 }
 
+/** 0 to 1 and back to 0 between two moments of a clip. */
+export const swell = (moment: number, from: number, to: number): number =>
+  moment > from && moment < to ? Math.sin(((moment - from) / (to - from)) * Math.PI) : 0
+
 /** The same gesture along a row of bones such as a tail: `name`, `name2`, `name3` … */
 export const along = (name: string, count: number, gesture: (index: number) => Gesture): Pose =>
   Object.fromEntries(

@@ -234,6 +234,14 @@ export function without(shape: Shape, hole: Shape, melt = 0): Shape {
   }
 }
 
+/** The same shape, thicker all round: what is worn over it. */
+export const swollen = (shape: Shape, by: number): Shape => ({
+  ...shape,
+  reach: shape.reach + by,
+  thin: shape.thin + by,
+  distance: (x, y, z) => shape.distance(x, y, z) - by,
+})
+
 /** Only what both shapes share. */
 export function within(shape: Shape, other: Shape, melt = 0): Shape {
   return {

@@ -84,21 +84,27 @@ export function slab(outline: readonly Point[], { at, thick, bevel = 0, turn }: 
   return shaded([...front, ...back, ...edge].map(placer(at, turn)), faces, 25)
 }
 
+export interface LatheOptions {
+  at: Vec
+  sides?: number
+  turn?: Turn
+  /** Moves each ring aside, by its height: bows, crooks, horns. */
+  bend?: (y: number) => Point
+}
+
 /** A turned thing along y from a profile of radii and heights, lowest first: shafts, knobs, bosses, pots. */
 export function lathe(
   profile: readonly (readonly [radius: number, y: number])[],
-  { at, sides = 8, turn }: { at: Vec; sides?: number; turn?: Turn },
+  { at, sides = 8, turn, bend = () => [0, 0] }: LatheOptions,
 ): Mesh {
-  const corners: Vec[] = [
-    [0, profile[0]![1], 0],
-    [0, profile.at(-1)![1], 0],
-  ]
+  const middle = (y: number): Vec => [bend(y)[0], y, bend(y)[1]]
+  const corners: Vec[] = [middle(profile[0]![1]), middle(profile.at(-1)![1])]
   const faces: number[][] = []
   for (const [ring, [radius, y]] of profile.entries()) {
     const first = corners.length
     for (let i = 0; i < sides; i++) {
       const angle = (i / sides) * 2 * Math.PI
-      corners.push([Math.sin(angle) * radius, y, Math.cos(angle) * radius])
+      corners.push(add(middle(y), [Math.sin(angle) * radius, 0, Math.cos(angle) * radius]))
       const [a, b] = [first + i, first + ((i + 1) % sides)]
       if (ring > 0) faces.push([a, a - sides, b - sides], [a, b - sides, b])
       if (ring === 0) faces.push([0, b, a])
