@@ -25,7 +25,7 @@ export function wings({ b, extras, steps }: CentrePiece): void {
   }
   for (const k of count(8)) {
     const [x, z] = fromRight((k * Math.PI) / 4, 2.6)
-    puff(b, 0.72, 0xfaf6ff, [x, 0.35, z], { squash: 0.62, seed: k, detail: 3, bulges: 13, crease: 0.12 })
+    puff(b, 0.72, 0xfaf6ff, [x, 0.35, z], { squash: 0.62, seed: k, detail: 3, bulges: 13, crease: 0.32 })
   }
   const halo = new THREE.Mesh(
     new THREE.TorusGeometry(0.5, 0.06, 8, 28).rotateX(Math.PI / 2),

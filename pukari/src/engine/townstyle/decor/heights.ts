@@ -93,6 +93,6 @@ export const sky: Bed = (b, glow, i) => {
   for (const k of count(4)) {
     const odd = k % 2
     const at = [(k - 1.5) * 0.4, 0.4 + 0.1 * odd, 0.2 * odd] as const
-    puff(b, 0.4 + 0.12 * odd, 0xfaf6ff, at, { seed: k, detail: 2, bulges: 11, crease: 0.1 })
+    puff(b, 0.4 + 0.12 * odd, 0xfaf6ff, at, { seed: k, detail: 2, bulges: 11, crease: 0.32 })
   }
 }

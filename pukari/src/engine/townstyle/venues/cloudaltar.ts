@@ -39,7 +39,7 @@ export function cloudaltar({ b, extras, steps }: VenuePiece): void {
 }
 
 function cloud(b: Builder, r: number, x: number, z: number, seed: number): void {
-  puff(b, 1.25 * r, 0xfaf6ff, [x, 0.3, z], { squash: 0.62, seed, detail: 4, bulges: 15, crease: 0.12 })
+  puff(b, 1.25 * r, 0xfaf6ff, [x, 0.3, z], { squash: 0.62, seed, detail: 4, bulges: 15, crease: 0.32 })
 }
 
 function guardian(b: Builder, side: number): void {
