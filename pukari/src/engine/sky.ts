@@ -57,6 +57,7 @@ export class Sky {
   readonly #cloudMaterial: THREE.SpriteMaterial
   readonly #across = new THREE.Vector3()
   readonly #along = new THREE.Vector3()
+  readonly #air = { clear: new THREE.Vector2(), near: Number.NaN }
   readonly #focus = new THREE.Vector3()
 
   constructor(scene: THREE.Scene, profile: GraphicsProfile) {
@@ -106,7 +107,7 @@ export class Sky {
     this.#placeSun(focus)
     this.#tintLights(this.palette, day, dusk)
     this.#flash(dt)
-    this.stars.material.opacity = Math.max(0, night - 0.35) * 1.2
+    this.stars.material.opacity = Math.max(0, night - 0.35) * 1.2 * (1 - 0.9 * this.uniforms.overcast.value)
     this.#cloudMaterial.color.set(0xffffff).lerp(NIGHT_CLOUD, 0.8 * night)
     this.#follow(dt, camera)
     this.#tintFog(this.palette, night, dusk)
@@ -152,20 +153,22 @@ export class Sky {
       .set(horizon)
       .lerp(NIGHT_BOTTOM, 0.85 * night)
       .lerp(DUSK, Math.min(0.55, 0.5 * dusk) * (1 - 0.5 * night))
-    if (this.weather?.grey) {
+    if (this.weather?.overcast) {
       top.value.lerp(GREY_TOP, 0.45)
       bottom.value.lerp(GREY_BOTTOM, 0.45)
     }
     this.uniforms.sunColor.value.set(SUN_DISC).lerp(DUSK, 0.8 * dusk)
     this.uniforms.night.value = night
-    this.uniforms.dusk.value = dusk * (this.weather?.grey ? 0.3 : 1) * (1 - 0.4 * night)
+    this.uniforms.overcast.value = this.weather?.overcast ?? 0
+    this.uniforms.gloom.value = 0.35 + 0.75 * (this.weather?.dim ?? 1)
+    this.uniforms.dusk.value = dusk * (this.weather?.overcast ? 0.3 : 1) * (1 - 0.4 * night)
   }
 
   /** The photo has a sun of its own, which must stand where the light comes from. */
   #turnClouds(): void {
     const { sunDir, tPano, uPano, uPanoRot } = this.uniforms
     uPanoRot.value = 0.6 - Math.atan2(sunDir.value.z, sunDir.value.x) / (2 * Math.PI)
-    uPano.value = tPano.value ? (this.weather?.grey ? 0.55 : 1) : 0
+    uPano.value = tPano.value ? (this.weather?.overcast ? 0.55 : 1) : 0
   }
 
   /** The shadow map moves by whole texels only, or the shadows' edges would crawl as the player walks. */
@@ -207,9 +210,10 @@ export class Sky {
   }
 
   #flash(dt: number): void {
-    if (this.lightning <= 0) return
-    this.lightning -= dt
-    this.hemi.intensity += 1.5 * Math.max(0, this.lightning)
+    if (this.lightning > 0) this.lightning -= dt
+    const flash = 1.5 * Math.max(0, this.lightning)
+    this.hemi.intensity += flash
+    this.uniforms.flash.value = flash
   }
 
   #follow(dt: number, camera: THREE.PerspectiveCamera): void {
@@ -230,7 +234,19 @@ export class Sky {
       .set(fog)
       .lerp(NIGHT_BOTTOM, 0.8 * night)
       .lerp(DUSK, 0.65 * dusk * (1 - 0.5 * night))
-    if (this.weather?.kind === 'fog') air.color.lerp(FOG_GREY, 0.5)
+    if (this.weather?.overcast) air.color.lerp(GREY_BOTTOM, 0.45 * (1 - 0.8 * night))
+    if (this.weather?.kind === 'fog') air.color.lerp(FOG_GREY, 0.5 * (1 - 0.8 * night))
+    this.#thickenAir(air as THREE.Fog)
+  }
+
+  /** Mist brings the fog closer. Whoever sets the fog's distances meanwhile sets those of clear air. */
+  #thickenAir(air: THREE.Fog): void {
+    const { clear, near } = this.#air
+    if (air.near !== near) clear.set(air.near, air.far)
+    const misty = this.weather?.kind === 'fog'
+    air.near = clear.x * (misty ? 0.1 : 1)
+    air.far = clear.y * (misty ? 0.6 : 1)
+    this.#air.near = air.near
   }
 
   #updateWeather(dt: number, focus: THREE.Vector3): void {

@@ -1,3 +1,4 @@
+import { globalUniforms } from '../materials/uniforms.ts'
 import { THREE } from '../three.ts'
 
 /**
@@ -42,10 +43,34 @@ export function domeUniforms() {
     uPano: { value: 0 },
     /** In turns. */
     uPanoRot: { value: 0 },
+    /** How much of the sky lies behind rain clouds, and how bright those are. */
+    overcast: { value: 0 },
+    gloom: { value: 1 },
+    flash: { value: 0 },
+    uTime: globalUniforms.uTime,
   }
 }
 
 export type DomeUniforms = ReturnType<typeof domeUniforms>
+
+/** A low ceiling of cloud that drifts along. */
+const CEILING_GLSL = `
+  float speck(vec2 p) {
+    return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453);
+  }
+  float billow(vec2 p) {
+    vec2 i = floor(p), f = fract(p);
+    f = f * f * (3.0 - 2.0 * f);
+    return mix(mix(speck(i), speck(i + vec2(1.0, 0.0)), f.x),
+      mix(speck(i + vec2(0.0, 1.0)), speck(i + vec2(1.0, 1.0)), f.x), f.y);
+  }
+  vec3 ceiling(vec3 c, vec3 d) {
+    vec2 p = d.xz / (max(d.y, 0.0) + 0.14) * 1.4 + uTime * vec2(0.03, 0.018);
+    float thick = 0.5 * billow(p) + 0.3 * billow(2.3 * p + 7.0) + 0.2 * billow(5.1 * p - uTime * 0.02);
+    vec3 grey = mix(vec3(0.44, 0.48, 0.56), vec3(0.84, 0.87, 0.9), smoothstep(0.15, 0.85, thick));
+    grey *= gloom * (1.0 - vec3(0.84, 0.8, 0.7) * night);
+    return mix(c, grey, overcast * smoothstep(-0.02, 0.3, d.y) * (0.85 + 0.15 * thick));
+  }`
 
 /** A gradient from horizon to zenith with a sun, seen from within and behind everything. */
 export function makeDome(uniforms: DomeUniforms): THREE.Mesh<THREE.SphereGeometry, THREE.ShaderMaterial> {
@@ -62,10 +87,11 @@ export function makeDome(uniforms: DomeUniforms): THREE.Mesh<THREE.SphereGeometr
       }`,
     fragmentShader: `
       uniform vec3 top, bottom, sunDir, sunColor, duskDir;
-      uniform float night, dusk, uPano, uPanoRot;
+      uniform float night, dusk, uPano, uPanoRot, overcast, gloom, flash, uTime;
       uniform sampler2D tPano;
       varying vec3 vDirection;
       ${PANO_GLSL}
+      ${CEILING_GLSL}
       void main() {
         vec3 d = normalize(vDirection);
         float side = 0.5 + 0.5 * dot(d, duskDir);
@@ -82,6 +108,7 @@ export function makeDome(uniforms: DomeUniforms): THREE.Mesh<THREE.SphereGeometr
         }
         float s = max(dot(d, normalize(sunDir)), 0.0);
         c += sunColor * (1.6 * pow(s, 600.0) + 0.18 * pow(s, 12.0)) * (1.0 - 0.6 * night);
+        if (overcast > 0.0) c = ceiling(c, d) + vec3(0.7, 0.75, 1.0) * flash;
         // brighter still, the sun's middle would turn grey in the grading
         gl_FragColor = vec4(min(c, 1.15), 1.0);
       }`,

@@ -12,7 +12,7 @@ interface Fall {
   /** Metres per second downwards. */
   speed: number
   sprite: ParticleKind
-  /** How far from the player they reach, in metres. */
+  /** How far from the player they reach, in metres: few are enough where they are seen. */
   spread: number
   /** How fast they sway, in metres per second. */
   drift?: number
@@ -22,8 +22,8 @@ interface Fall {
 interface Effect {
   /** Factor on the daylight. */
   dim?: number
-  /** The sky turns grey. */
-  grey?: true
+  /** How much of the sky lies behind rain clouds. */
+  overcast?: number
   lightning?: true
   /** 1 when missing. */
   wind?: number
@@ -35,26 +35,26 @@ type EffectKind = Exclude<WeatherKind, 'clear' | 'clouds'>
 const EFFECTS: Readonly<Record<EffectKind, Effect>> = {
   rain: {
     dim: 0.75,
-    grey: true,
-    fall: { n: 1400, colour: 0xaecbe8, size: 0.5, speed: 26, sprite: 'drop', spread: 40 },
+    overcast: 0.85,
+    fall: { n: 1400, colour: 0xaecbe8, size: 0.8, speed: 26, sprite: 'drop', spread: 14 },
   },
   storm: {
     dim: 0.6,
-    grey: true,
+    overcast: 1,
     lightning: true,
     wind: 2.2,
-    fall: { n: 1800, colour: 0xb6c6dc, size: 0.55, speed: 34, sprite: 'drop', spread: 40 },
+    fall: { n: 1800, colour: 0xb6c6dc, size: 0.9, speed: 34, sprite: 'drop', spread: 14 },
   },
   snow: {
     dim: 0.85,
-    grey: true,
-    fall: { n: 1300, colour: 0xffffff, size: 0.35, speed: 2.4, sprite: 'soft', spread: 36, drift: 1.2 },
+    overcast: 0.7,
+    fall: { n: 1300, colour: 0xffffff, size: 0.35, speed: 2.4, sprite: 'soft', spread: 14, drift: 1.2 },
   },
   petals: {
-    fall: { n: 260, colour: 0xf8b4cc, size: 0.32, speed: 1.4, sprite: 'petal', spread: 30, drift: 2 },
+    fall: { n: 260, colour: 0xf8b4cc, size: 0.32, speed: 1.4, sprite: 'petal', spread: 10, drift: 2 },
   },
   leaves: {
-    fall: { n: 220, colour: 0xb6d46a, size: 0.32, speed: 1.6, sprite: 'petal', spread: 30, drift: 2.2 },
+    fall: { n: 220, colour: 0xb6d46a, size: 0.32, speed: 1.6, sprite: 'petal', spread: 10, drift: 2.2 },
   },
   embers: {
     fall: {
@@ -63,7 +63,7 @@ const EFFECTS: Readonly<Record<EffectKind, Effect>> = {
       size: 0.22,
       speed: -1.8,
       sprite: 'soft',
-      spread: 30,
+      spread: 10,
       drift: 1,
       glow: true,
     },
@@ -75,7 +75,7 @@ const EFFECTS: Readonly<Record<EffectKind, Effect>> = {
       size: 0.25,
       speed: 0.3,
       sprite: 'star',
-      spread: 28,
+      spread: 10,
       drift: 0.4,
       glow: true,
     },
@@ -87,15 +87,15 @@ const EFFECTS: Readonly<Record<EffectKind, Effect>> = {
       size: 0.22,
       speed: 0.4,
       sprite: 'star',
-      spread: 26,
+      spread: 14,
       drift: 0.3,
       glow: true,
     },
   },
-  fog: { dim: 0.85, grey: true },
+  fog: { dim: 0.85, overcast: 0.8 },
   wind: {
     wind: 2.2,
-    fall: { n: 120, colour: 0xe8eef0, size: 0.18, speed: 0.6, sprite: 'soft', spread: 30, drift: 6 },
+    fall: { n: 120, colour: 0xe8eef0, size: 0.18, speed: 0.6, sprite: 'soft', spread: 10, drift: 6 },
   },
 }
 
@@ -146,24 +146,34 @@ function makeParticles({ colour, size, sprite, spread, glow }: Fall, count: numb
   return particles
 }
 
-/** Lets the particles fall and sway around the player. */
+/** Lets the particles fall and sway. They follow the player in steps, but none moves along: it turns up on the other side. */
 export function moveParticles({ particles, fall, t }: Weather, dt: number, focus: THREE.Vector3): void {
   if (!particles || !fall) return
-  const { speed, drift = 0 } = fall
-  const position = particles.geometry.getAttribute('position')
-  const places = position.array
+  const { speed, spread, drift = 0 } = fall
+  const { position } = particles
+  const x = Math.round(focus.x / 4) * 4
+  const z = Math.round(focus.z / 4) * 4
+  const shiftX = position.x - x
+  const shiftZ = position.z - z
+  position.set(x, focus.y - 4, z)
+
+  const attribute = particles.geometry.getAttribute('position')
+  const places = attribute.array
   const seeds = particles.geometry.getAttribute('seed').array
   for (let i = 0, at = 0; i < seeds.length; i++, at += 3) {
     const seed = seeds[i]!
-    let y = places[at + 1]! - speed * dt * (0.7 + 0.6 * seed)
-    if (y < 0) y += COLUMN
-    else if (y > COLUMN) y -= COLUMN
-    places[at + 1] = y
-    if (!drift) continue
-    places[at]! += Math.sin(0.8 * t + 20 * seed) * drift * dt
-    places[at + 2]! += Math.cos(0.6 * t + 13 * seed) * drift * dt * 0.6
+    const swayX = Math.sin(0.8 * t + 20 * seed) * drift * dt
+    const swayZ = Math.cos(0.6 * t + 13 * seed) * drift * dt * 0.6
+    places[at] = within(places[at]! + shiftX + swayX, -spread, spread)
+    places[at + 1] = within(places[at + 1]! - speed * dt * (0.7 + 0.6 * seed), 0, COLUMN)
+    places[at + 2] = within(places[at + 2]! + shiftZ + swayZ, -spread, spread)
   }
-  position.needsUpdate = true
-  // in steps, or rain would seem to run along with the player
-  particles.position.set(Math.round(focus.x / 4) * 4, focus.y - 4, Math.round(focus.z / 4) * 4)
+  attribute.needsUpdate = true
+}
+
+/** What leaves the range on one side comes back on the other. */
+function within(value: number, from: number, to: number): number {
+  if (value >= from && value < to) return value
+  const range = to - from
+  return value - Math.floor((value - from) / range) * range
 }

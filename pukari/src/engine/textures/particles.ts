@@ -6,8 +6,23 @@ export type ParticleKind = 'soft' | 'star' | 'petal' | 'drop'
 
 /** A white shape on nothing, for sprites and points that bring their own colour. */
 export function particleTexture(kind: ParticleKind = 'soft'): THREE.Texture {
-  return cached(`particle ${kind}`, () => new THREE.CanvasTexture(painted(64, 64, SHAPES[kind])))
+  return cached(`particle ${kind}`, () => {
+    const canvas = painted(SIZE, SIZE, SHAPES[kind])
+    const { data } = canvas.getContext('2d')!.getImageData(0, 0, SIZE, SIZE)
+    // a canvas forgets the colour of what is transparent, and black would darken the shape's edges
+    for (let i = 0; i < data.length; i += 4) data.fill(255, i, i + 3)
+    const texture = new THREE.DataTexture(new Uint8Array(data.buffer), SIZE, SIZE)
+    texture.flipY = true
+    texture.magFilter = THREE.LinearFilter
+    texture.minFilter = THREE.LinearMipmapLinearFilter
+    texture.generateMipmaps = true
+    texture.needsUpdate = true
+    return texture
+  })
 }
+
+/** Pixels. */
+const SIZE = 64
 
 const SHAPES: Readonly<Record<ParticleKind, (pen: Pen) => void>> = {
   soft(pen) {
