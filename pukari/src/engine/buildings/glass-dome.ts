@@ -39,7 +39,7 @@ export function glassDome(r = 6.5): THREE.Group {
       opacity: 0.22,
       transparent: true,
       shininess: 120,
-      specular: 0x444444,
+      specular: 0x141618,
       side: THREE.DoubleSide,
       depthWrite: false,
     }),
