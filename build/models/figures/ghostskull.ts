@@ -1,13 +1,11 @@
 import { creature } from '../core/creature.ts'
 import { shape } from '../core/draw.ts'
 import { hoverer } from '../core/moves.ts'
-import { onTop, type Pose, spice, sway } from '../core/pose.ts'
+import { onTop, type Pose, spice, sway, swell } from '../core/pose.ts'
 import { ball, block, fluted, half, plate, ring, tube, within } from '../core/shapes.ts'
 
 const gape = (by: number): Pose => ({ jaw: { turn: [14 * by, 0, 0], move: [0, -0.035 * by, 0] } })
 const clatter = (at: number, times: number): Pose => gape(0.45 * Math.sin(Math.PI * at * times) ** 2)
-const bump = (at: number, from: number, to: number) =>
-  at > from && at < to ? Math.sin(((at - from) / (to - from)) * Math.PI) : 0
 
 const freezing = spice(hoverer({ beats: 10, weight: 0.7, swing: 0.5 }), {
   Flying_Idle: at =>
@@ -17,11 +15,11 @@ const freezing = spice(hoverer({ beats: 10, weight: 0.7, swing: 0.5 }), {
       armR: [sway(at, 7, 0.5, 3), 0, 0],
     }),
   Fast_Flying: at => clatter(at, 4),
-  Headbutt: at => gape(2.6 * bump(at, 0.1, 0.5)),
-  Weapon: at => ({ ...gape(2.4 * bump(at, 0.3, 0.95)), arm: [0, 75 * bump(at, 0.25, 0.95), 0] }),
+  Headbutt: at => gape(2.6 * swell(at, 0.1, 0.5)),
+  Weapon: at => ({ ...gape(2.4 * swell(at, 0.3, 0.95)), arm: [0, 75 * swell(at, 0.25, 0.95), 0] }),
   Jump: at => clatter(at, 4),
-  HitReact: at => gape(1.6 * bump(at, 0, 0.7)),
-  Dance: at => ({ ...gape(1.2 * bump(at, 0.2, 0.9)), arm: [0, 50 * bump(at, 0.1, 0.9), 0] }),
+  HitReact: at => gape(1.6 * swell(at, 0, 0.7)),
+  Dance: at => ({ ...gape(1.2 * swell(at, 0.2, 0.9)), arm: [0, 50 * swell(at, 0.1, 0.9), 0] }),
   No: at => clatter(at, 4),
   Death: at => gape(1.5 * at),
 })

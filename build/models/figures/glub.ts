@@ -2,7 +2,7 @@ import { creature } from '../core/creature.ts'
 import { spot, stroke } from '../core/draw.ts'
 import { mouth } from '../core/expressions.ts'
 import { hoverer } from '../core/moves.ts'
-import { act, type Pose, spice } from '../core/pose.ts'
+import { act, type Pose, spice, swell } from '../core/pose.ts'
 import { ball, half, join, plate, ring, tube, within } from '../core/shapes.ts'
 import { radians } from '../core/vector.ts'
 
@@ -22,8 +22,7 @@ const feather = [
   [-0.05, -0.035],
 ] as const
 
-const bump = (at: number, from: number, to: number) =>
-  at > from && at < to ? Math.sin(((at - from) / (to - from)) * Math.PI) ** 2 : 0
+const bump = (at: number, from: number, to: number) => swell(at, from, to) ** 2
 const flattened = (by: number): Pose => ({
   head: { size: [1 + 0.12 * by, 1 + 0.05 * by, 1 - 0.3 * by] },
   arm: [-25 * by, 0, 12 * by],

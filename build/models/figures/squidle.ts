@@ -1,7 +1,7 @@
 import { creature } from '../core/creature.ts'
 import { shape, spot, stroke } from '../core/draw.ts'
 import { hoverer } from '../core/moves.ts'
-import { type Pose, spice, sway } from '../core/pose.ts'
+import { type Pose, spice, sway, swell } from '../core/pose.ts'
 import { ball, block, type Knot, plate, tube } from '../core/shapes.ts'
 import { radians } from '../core/vector.ts'
 
@@ -42,16 +42,14 @@ const spread = (by: number): Pose =>
 
 /** Lifts the letter before the face, from 0 to 1. */
 const hidden = (by: number): Pose => ({ paw: [-52 * by, 0, 0], letter: { move: [0, 0.19 * by, 0.03 * by] } })
-const hump = (at: number, from: number, to: number) =>
-  at > from && at < to ? Math.sin(((at - from) / (to - from)) * Math.PI) : 0
 
 const bashful = spice(hoverer({ tempo: 0.8, weight: 1.6 }), {
-  Flying_Idle: at => ({ ...spread(sway(at, 11, 0, 2)), ...hidden(0.75 * hump(at, 0.35, 0.85) ** 2) }),
+  Flying_Idle: at => ({ ...spread(sway(at, 11, 0, 2)), ...hidden(0.75 * swell(at, 0.35, 0.85) ** 2) }),
   Fast_Flying: at => spread(-8 + 22 * Math.sin(2 * Math.PI * at)),
-  Headbutt: at => spread(30 * hump(at, 0, 0.45) - 14 * hump(at, 0.4, 0.9)),
-  Weapon: at => spread(50 * hump(at, 0.2, 1)),
-  Jump: at => spread(34 * hump(at, 0, 0.4) - 16 * hump(at, 0.35, 0.9)),
-  HitReact: at => hidden(hump(at, 0, 1)),
+  Headbutt: at => spread(30 * swell(at, 0, 0.45) - 14 * swell(at, 0.4, 0.9)),
+  Weapon: at => spread(50 * swell(at, 0.2, 1)),
+  Jump: at => spread(34 * swell(at, 0, 0.4) - 16 * swell(at, 0.35, 0.9)),
+  HitReact: at => hidden(swell(at, 0, 1)),
   Dance: at => spread(26 * Math.sin(4 * Math.PI * at)),
   Death: at => spread(24 * at),
 })
