@@ -38,6 +38,13 @@ const placer =
   (corner: Vec): Vec =>
     add(at, rotate(fromTurn(turn), corner))
 
+/** Flat faces between named places, each face turning left seen from outside: folded paper, crystals, cut stones. */
+export const folded = (
+  corners: readonly Vec[],
+  faces: readonly (readonly [number, number, number])[],
+  { at, turn }: { at: Vec; turn?: Turn },
+): Mesh => shaded(corners.map(placer(at, turn)), faces, 10)
+
 export interface SlabOptions {
   at: Vec
   thick: number
