@@ -1,11 +1,13 @@
 import { creature } from '../core/creature.ts'
 import { shape } from '../core/draw.ts'
+import { eye } from '../core/eyes.ts'
 import { hoverer } from '../core/moves.ts'
 import { onTop, type Pose, spice, sway, swell } from '../core/pose.ts'
 import { ball, block, fluted, half, plate, ring, tube, within } from '../core/shapes.ts'
 
 const gape = (by: number): Pose => ({ jaw: { turn: [14 * by, 0, 0], move: [0, -0.035 * by, 0] } })
 const clatter = (at: number, times: number): Pose => gape(0.45 * Math.sin(Math.PI * at * times) ** 2)
+const squint = (by: number): Pose => ({ socket: { size: [1, 1 - by, 1] } })
 
 const freezing = spice(hoverer({ beats: 10, weight: 0.7, swing: 0.5 }), {
   Flying_Idle: at =>
@@ -18,10 +20,14 @@ const freezing = spice(hoverer({ beats: 10, weight: 0.7, swing: 0.5 }), {
   Headbutt: at => gape(2.6 * swell(at, 0.1, 0.5)),
   Weapon: at => ({ ...gape(2.4 * swell(at, 0.3, 0.95)), arm: [0, 75 * swell(at, 0.25, 0.95), 0] }),
   Jump: at => clatter(at, 4),
-  HitReact: at => gape(1.6 * swell(at, 0, 0.7)),
-  Dance: at => ({ ...gape(1.2 * swell(at, 0.2, 0.9)), arm: [0, 50 * swell(at, 0.1, 0.9), 0] }),
+  HitReact: at => ({ ...gape(1.6 * swell(at, 0, 0.7)), ...squint(0.6 * swell(at, 0, 0.8)) }),
+  Dance: at => ({
+    ...gape(1.2 * swell(at, 0.2, 0.9)),
+    arm: [0, 50 * swell(at, 0.1, 0.9), 0],
+    ...squint(0.5 * swell(at, 0.1, 0.9)),
+  }),
   No: at => clatter(at, 4),
-  Death: at => gape(1.5 * at),
+  Death: at => ({ ...gape(1.5 * at), ...squint(0.6 * at) }),
 })
 
 /** Everybody flees from the clatter of its teeth. It is only cold, and has been for centuries. */
@@ -100,7 +106,10 @@ export const ghostskull = creature(
     )
     armR.part(ball([0.03, 0.19, 0.3], [0.07, 0.055, 0.05]), 'violet', 60)
 
-    head.eyes([0.125, 0.755], { size: [0.095, 0.1], lid: 0.2, mood: 16 })
+    // sockets have no lids: it never blinks
+    head.both
+      .bone('socket', [0.12, 0.755, 0.2])
+      .draw(eye([0.12, 0.755], { size: [0.092, 0.1], lid: 0.2, mood: 16 }))
     const nose = [
       [0, 0.036],
       [0.036, -0.014],
