@@ -123,6 +123,10 @@ test('what worked is used up, except a disk', () => {
   expect(useFromBag(bag, 'trank', young).ok).toBe(false)
   const crystal = useFromBag(bag, 'kristallsplitter', creature('form_6_1', 5))
   expect(crystal).toMatchObject({ ok: true, evolved: { from: 'form_6_1', to: 'form_6_2' } })
+  // its evolution by level is due, and no item may be spent on it
+  expect(useFromBag(bag, 'kristallsplitter', creature('glutzahn', 40)).text).toBe(
+    'Bei Glutzahn zeigt das keine Wirkung.',
+  )
   expect(bag).toEqual({ kristallsplitter: 1, disk_hieb: 1, trank: 1 })
 })
 

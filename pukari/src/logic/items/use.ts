@@ -75,7 +75,8 @@ export function applyItem(id: string, m: Monster, { inBattle = false } = {}): Ap
       return { ok: true, text: `${name} ist wieder gesund.` }
     case 'evo': {
       if (inBattle) return refuse('Das geht im Kampf nicht.')
-      const evolveTo = evolutionTarget(m, { item: id })
+      // whoever evolves by level doesn't wait for an item, even if the step is due
+      const evolveTo = species(m).evo?.item ? evolutionTarget(m, { item: id }) : null
       if (!evolveTo) return refuse(`Bei ${name} zeigt das keine Wirkung.`)
       return { ok: true, text: `${name} reagiert auf ${item.name}!`, evolveTo }
     }
