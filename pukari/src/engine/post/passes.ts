@@ -74,7 +74,7 @@ export const finalPass = () =>
   varying vec2 vUv;
   void main() {
     vec3 glow = 0.6 * texture2D(near, vUv).rgb + 0.8 * texture2D(wide, vUv).rgb;
-    vec3 c = texture2D(source, vUv).rgb + glow * bloom;
+    vec3 c = min(texture2D(source, vUv).rgb, 1.0) + glow * bloom;
     c = mix(vec3(dot(c, vec3(0.299, 0.587, 0.114))), c, sat);
     c = (c - 0.5) * contrast + 0.5;
     c = c * gain + lift * (1.0 - c);

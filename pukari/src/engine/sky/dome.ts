@@ -109,8 +109,7 @@ export function makeDome(uniforms: DomeUniforms): THREE.Mesh<THREE.SphereGeometr
         float s = max(dot(d, normalize(sunDir)), 0.0);
         c += sunColor * (1.6 * pow(s, 600.0) + 0.18 * pow(s, 12.0)) * (1.0 - 0.6 * night);
         if (overcast > 0.0) c = ceiling(c, d) + vec3(0.7, 0.75, 1.0) * flash;
-        // brighter still, the sun's middle would turn grey in the grading
-        gl_FragColor = vec4(min(c, 1.15), 1.0);
+        gl_FragColor = vec4(c, 1.0);
       }`,
   })
   const dome = new THREE.Mesh(new THREE.SphereGeometry(DOME_RADIUS, 24, 16), material)
