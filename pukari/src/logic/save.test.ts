@@ -180,6 +180,7 @@ test.each<[Record<string, unknown>, Partial<Save>]>([
     { coins: 9_999_999, badges: 16, league: 3, worldTime: 1439 },
   ],
   [{ location: { map: 'region:17', x: 'a', z: 5 } }, { location: { map: 'region:0', x: 0, z: 5, ry: 0 } }],
+  [{ lastHeal: { map: 'isle:99:3' } }, { lastHeal: { map: 'region:0', x: 0, z: 34 } }],
   [
     { location: { map: 'region:16', spawn: 'heal', ry: 2 } },
     { location: { map: 'region:16', x: 0, z: 34, ry: 2, spawn: 'heal' } },

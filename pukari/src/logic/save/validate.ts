@@ -105,9 +105,8 @@ function cleanSpot(value: unknown): Save['lastHeal'] {
 }
 
 function cleanMap(value: unknown): string {
-  const map = textOf(value, '')
-  const region = /:(\d+)$/.exec(map)?.[1]
-  return region && Number(region) <= SUMMIT ? map : 'region:0'
+  const region = Number(/^region:(\d+)$/.exec(textOf(value, ''))?.[1])
+  return region <= SUMMIT ? `region:${region}` : 'region:0'
 }
 
 function cleanLocation(value: unknown): Location {
