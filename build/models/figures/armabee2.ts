@@ -2,7 +2,7 @@ import { creature } from '../core/creature.ts'
 import { stroke } from '../core/draw.ts'
 import { eyes, squash } from '../core/expressions.ts'
 import { hoverer } from '../core/moves.ts'
-import { act, spice, sway } from '../core/pose.ts'
+import { act, along, spice, sway } from '../core/pose.ts'
 import { ball, fluted, half, hollow, plate, ring, type Shape, tube, within, without } from '../core/shapes.ts'
 import { lathe } from '../core/solids.ts'
 import { radians } from '../core/vector.ts'
@@ -83,6 +83,8 @@ const guard = spice(
       tail: [sway(at, 4, 0.2), 0, 0],
       tail2: [sway(at, 5, 0.3), 0, 0],
     }),
+    // the sting sinks instead of curling up
+    Death: at => along('tail', 3, () => [11 * at, -6 * at, 0]),
   },
 )
 
