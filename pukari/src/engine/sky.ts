@@ -55,6 +55,7 @@ export class Sky {
   readonly #scene: THREE.Scene
   readonly #profile: GraphicsProfile
   readonly #cloudMaterial: THREE.SpriteMaterial
+  readonly #towardsSun = new THREE.Vector3()
   readonly #across = new THREE.Vector3()
   readonly #along = new THREE.Vector3()
   readonly #air = { clear: new THREE.Vector2(), near: Number.NaN }
@@ -104,6 +105,8 @@ export class Sky {
     duskDirection(hour, this.uniforms.duskDir.value)
     lightDirection(hour, night, this.uniforms.sunDir.value)
     this.#turnClouds()
+    // shadows that moved in every frame would shimmer
+    lightDirection(Math.round(minutes) / 60, night, this.#towardsSun)
     this.#placeSun(focus)
     this.#tintLights(this.palette, day, dusk)
     this.#flash(dt)
@@ -173,18 +176,17 @@ export class Sky {
 
   /** The shadow map moves by whole texels only, or the shadows' edges would crawl as the player walks. */
   #placeSun(focus: THREE.Vector3): void {
-    const direction = this.uniforms.sunDir.value
+    const direction = this.#towardsSun
     const centre = this.#focus.copy(focus)
     if (this.sun.castShadow) {
       const texel = (2 * SHADOW_REACH) / this.#profile.shadows
       const across = this.#across.crossVectors(UP, direction).normalize()
       const along = this.#along.crossVectors(direction, across)
-      const snapped = (axis: THREE.Vector3) => Math.round(focus.dot(axis) / texel) * texel
       centre
         .copy(direction)
         .multiplyScalar(focus.dot(direction))
-        .addScaledVector(across, snapped(across))
-        .addScaledVector(along, snapped(along))
+        .addScaledVector(across, Math.round(focus.dot(across) / texel) * texel)
+        .addScaledVector(along, Math.round(focus.dot(along) / texel) * texel)
     }
     this.sun.target.position.copy(centre)
     this.sun.position.copy(centre).addScaledVector(direction, 70)
@@ -218,10 +220,10 @@ export class Sky {
 
   #follow(dt: number, camera: THREE.PerspectiveCamera): void {
     const scale = Math.min(1, (0.8 * camera.far) / DOME_RADIUS)
-    for (const far of [this.dome, this.stars]) {
-      far.position.copy(camera.position)
-      far.scale.setScalar(scale)
-    }
+    this.dome.position.copy(camera.position)
+    this.stars.position.copy(camera.position)
+    this.dome.scale.setScalar(scale)
+    this.stars.scale.setScalar(scale)
     this.clouds.position.set(camera.position.x, 0, camera.position.z)
     this.clouds.rotation.y += 0.004 * dt
   }
