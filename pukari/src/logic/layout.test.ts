@@ -81,23 +81,23 @@ describe('a region', () => {
     }
     expect(layouts.map(places)).toMatchInlineSnapshot(`
       [
-        4173833086,
-        454597884,
-        353044468,
-        565799667,
-        449696216,
-        1874187964,
-        1538936707,
-        681684745,
-        3265306510,
-        576447385,
-        3815638026,
-        3314860891,
-        2561276301,
-        694861038,
-        1390189254,
-        4158562455,
-        3351225005,
+        2127871931,
+        2866390625,
+        2857718818,
+        112598338,
+        1272248997,
+        144398801,
+        2263322041,
+        1169464724,
+        3863885723,
+        107712036,
+        93866711,
+        2499256978,
+        3922893008,
+        1192840499,
+        2033171027,
+        1340767761,
+        3849137860,
       ]
     `)
   })
@@ -126,6 +126,11 @@ test('the journey begins in the first region and ends above the last', () => {
   expect(coast.gates.map(gate => gate.to)).toEqual([0, 2])
   expect(layouts[15]!.gates.at(-1)).toMatchObject({ to: SUMMIT, label: 'Zum Sternengipfel' })
   expect(layouts[SUMMIT]!.gates.map(gate => gate.to)).toEqual([15])
+})
+
+test('signposts stand beside the roads', () => {
+  const inTheWay = layouts.flatMap(L => L.signs.filter(({ x, z }) => onRoad(L, x, z)).map(({ text }) => text))
+  expect(inTheWay).toEqual([])
 })
 
 test('tall grass leaves out roads and water, but not in the meadow of the first battle', () => {

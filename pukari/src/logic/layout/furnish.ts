@@ -1,27 +1,33 @@
 import { distToPolyline } from '../../core/noise.ts'
 import { REGIONS, type Region } from '../../data/regions.ts'
 import { townOf } from '../../data/towns.ts'
-import type { Layout, Prop } from './record.ts'
+import type { Layout, Prop, Sign } from './record.ts'
+import { onRoad } from './roads.ts'
 
 export function putUpSigns(L: Layout, region: Region): void {
   const r = L.region
   const side = L.mirror
   const puzzle = L.puzzle!
   const before = REGIONS[r - 1]
-  L.signs.push({ x: side * 4, z: 46, text: `${region.town} · ${region.name}` })
-  if (before) L.signs.push({ x: side * 4, z: 108, text: `↓ ${before.name}` })
-  L.signs.push(
-    { x: side * 5, z: -108, text: `↑ ${REGIONS[r + 1]?.name ?? 'Sternengipfel'}` },
-    // the first region's glass dome stands on this side of the road
-    { x: side * -14, z: L.dome ? -13 : -6, text: `← ${region.gym.theme}` },
-    {
-      x: puzzle.x + side * 4.5,
-      z: puzzle.z + puzzle.size / 2 + 2.5,
-      text: `Rätsel: ${region.puzzle.name}`,
-      hint: true,
-    },
-    { x: side * 10, z: -45, text: `→ ${townOf(r).venue.name}` },
-  )
+  putUpSign(L, { x: side * 4, z: 46, text: `${region.town} · ${region.name}` })
+  if (before) putUpSign(L, { x: side * 4, z: 108, text: `↓ ${before.name}` })
+  putUpSign(L, { x: side * 5, z: -108, text: `↑ ${REGIONS[r + 1]?.name ?? 'Sternengipfel'}` })
+  // the first region's glass dome stands on this side of the road
+  putUpSign(L, { x: side * -14, z: L.dome ? -13 : -6, text: `← ${region.gym.theme}` })
+  putUpSign(L, {
+    x: puzzle.x + side * 4.5,
+    z: puzzle.z + puzzle.size / 2 + 2.5,
+    text: `Rätsel: ${region.puzzle.name}`,
+    hint: true,
+  })
+  putUpSign(L, { x: side * 10, z: -45, text: `→ ${townOf(r).venue.name}` })
+}
+
+/** Beside the road: the routes wind differently in every region. */
+export function putUpSign(L: Layout, sign: Sign): void {
+  let { x } = sign
+  while (onRoad(L, x, sign.z, 0.4)) x += x < 0 ? -0.5 : 0.5
+  L.signs.push({ ...sign, x })
 }
 
 export function furnish(L: Layout): void {

@@ -1,6 +1,7 @@
 import { createNoise, smoothstep } from '../../core/noise.ts'
 import { createRng } from '../../core/rng.ts'
 import type { BiomeConfig } from './biomes.ts'
+import { putUpSign } from './furnish.ts'
 import { CELL, CELLS, HALF, heightAt, VERTICES } from './grid.ts'
 import { blankLayout, type Layout } from './record.ts'
 import { addPath, addStreet } from './roads.ts'
@@ -37,7 +38,7 @@ export function buildSummitLayout(): Layout {
   L.spawn.south = { x: 0, z: 56, ry: Math.PI }
   L.spawn.start = L.spawn.south
   L.spawn.heal = { x: 6, z: 18, ry: Math.PI }
-  L.signs.push({ x: 6, z: 40, text: 'Sternengipfel' })
+  putUpSign(L, { x: 6, z: 40, text: 'Sternengipfel' })
   L.healStation = { x: 10, z: 16 }
   L.props.push({ kind: 'healStation', ...L.healStation, r: 2 })
   shapeIsland(L)
