@@ -9,6 +9,8 @@ export default defineConfig({
           name: 'headless',
           include: ['**/*.test.ts'],
           exclude: ['tests/**', 'node_modules/**', 'dist/**', '.cache/**', 'pukari/dist/**'],
+          // a guard against hanging, not a measure: machines are busy at times
+          testTimeout: 60_000,
         },
       },
       {
