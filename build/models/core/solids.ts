@@ -2,7 +2,7 @@
 import { ShapeUtils, Vector2 } from 'three'
 import type { Mesh } from './mesh.ts'
 import { fromTurn, rotate, type Turn } from './rotation.ts'
-import { add, cross, dot, radians, subtract, unit, type Vec } from './vector.ts'
+import { add, cross, dot, radians, scale, subtract, unit, type Vec } from './vector.ts'
 
 type Point = readonly [x: number, y: number]
 
@@ -33,7 +33,8 @@ function shaded(corners: readonly Vec[], faces: readonly (readonly number[])[], 
   return mesh
 }
 
-const placer =
+/** Where places of a thing end up when the whole of it is turned and stands at `at`. */
+export const placer =
   (at: Vec, turn: Turn = [0, 0, 0]) =>
   (corner: Vec): Vec =>
     add(at, rotate(fromTurn(turn), corner))
@@ -52,6 +53,13 @@ export interface SlabOptions {
   bevel?: number
   turn?: Turn
 }
+
+export const rectangle = (width: number, height: number): Point[] => [
+  [-width / 2, -height / 2],
+  [width / 2, -height / 2],
+  [width / 2, height / 2],
+  [-width / 2, height / 2],
+]
 
 /** A plate with any outline, facing forward: blades, boards, buckles. */
 export function slab(outline: readonly Point[], { at, thick, bevel = 0, turn }: SlabOptions): Mesh {
@@ -123,4 +131,23 @@ export function lathe(
     return Math.hypot(...cross(subtract(q, p), subtract(r, p))) > 1e-9
   }
   return shaded(corners.map(placer(at, turn)), faces.filter(hasArea), 50)
+}
+
+/** A small ball of few triangles: toes, berries, beads; four sides are enough for a mouse's eye. */
+export function bead(at: Vec, radius: number, sides = 8): Mesh {
+  const rings = Math.ceil(sides / 2)
+  const mesh: Mesh = { positions: [], normals: [], indices: [] }
+  for (let ring = 0; ring <= rings; ring++) {
+    const down = (ring / rings) * Math.PI
+    for (let i = 0; i < sides; i++) {
+      const round = (i / sides) * 2 * Math.PI
+      const out: Vec = [Math.sin(round) * Math.sin(down), Math.cos(down), Math.cos(round) * Math.sin(down)]
+      mesh.normals.push(...out)
+      mesh.positions.push(...add(at, scale(out, radius)))
+      const [a, b] = [ring * sides + i, ring * sides + ((i + 1) % sides)]
+      if (ring > 0 && ring < rings) mesh.indices.push(a - sides, a, b)
+      if (ring > 1) mesh.indices.push(a - sides, b, b - sides)
+    }
+  }
+  return mesh
 }

@@ -3,11 +3,11 @@ import { stroke } from '../core/draw.ts'
 import { eyes, squash } from '../core/expressions.ts'
 import { biped } from '../core/moves.ts'
 import { act, type ClipSet, type Pose, spice, tempered } from '../core/pose.ts'
-import { fromTurn, rotate, type Turn } from '../core/rotation.ts'
+import type { Turn } from '../core/rotation.ts'
 import { ball, block, join, meld, type Shape } from '../core/shapes.ts'
 import type { Bone } from '../core/sketch.ts'
-import { slab } from '../core/solids.ts'
-import { add, smoothstep, type Vec } from '../core/vector.ts'
+import { placer, rectangle, slab } from '../core/solids.ts'
+import { smoothstep, type Vec } from '../core/vector.ts'
 
 /** A stone with worn edges: an egg cut flat on many sides; `lie` turns the cuts. */
 function boulder([x, y, z]: Vec, [rx, ry, rz]: Vec, lie = 0, cuts = 15): Shape {
@@ -45,18 +45,10 @@ function mossOn(shape: Shape, thick: number, edge: number): Shape {
   }
 }
 
-const rectangle = (width: number, height: number) =>
-  [
-    [-width / 2, -height / 2],
-    [width / 2, -height / 2],
-    [width / 2, height / 2],
-    [-width / 2, height / 2],
-  ] as const
-
 /** A cottage with slates, a chimney and somebody at home. */
 function cottage(bone: Bone, at: Vec, look: number): void {
   const turn: Turn = [0, look, 0]
-  const on = (place: Vec): Vec => add(at, rotate(fromTurn(turn), place))
+  const on = placer(at, turn)
   const gable = [
     [-0.085, -0.1],
     [0.085, -0.1],
