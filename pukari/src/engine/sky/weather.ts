@@ -36,14 +36,14 @@ const EFFECTS: Readonly<Record<EffectKind, Effect>> = {
   rain: {
     dim: 0.75,
     overcast: 0.85,
-    fall: { n: 1400, colour: 0xaecbe8, size: 0.8, speed: 26, sprite: 'drop', spread: 14 },
+    fall: { n: 1400, colour: 0xaecbe8, size: 0.8, speed: 26, sprite: 'drop', spread: 18 },
   },
   storm: {
     dim: 0.6,
     overcast: 1,
     lightning: true,
     wind: 2.2,
-    fall: { n: 1800, colour: 0xb6c6dc, size: 0.9, speed: 34, sprite: 'drop', spread: 14 },
+    fall: { n: 1800, colour: 0xb6c6dc, size: 0.9, speed: 34, sprite: 'drop', spread: 18 },
   },
   snow: {
     dim: 0.85,
