@@ -15,22 +15,26 @@ const PHOTOS: Readonly<Record<DetailKind, readonly PhotoName[]>> = {
   foliage: ['bark'],
 }
 
-/** Each changes the colour `c` at the place `p`. */
+/** Each changes the colour `c` at the place `p`; `a` is the painted opacity. */
 const CODE: Readonly<Record<DetailKind, string>> = {
   noise: `
     c *= mix(1.0, 1.28 * speckle(p), detailStrength);`,
 
-  // the painted ground's own colour tells what it is: green is grass, grey is paving unless it is as bright as
-  // snow, and the rest is bare earth
+  // green is grass; paving is painted a little less opaque than the rest, which is bare earth. Ground of one colour
+  // is paved when it is grey, but not as bright as snow
   terrain: `
     float most = max(c.r, max(c.g, c.b));
-    float least = min(c.r, min(c.g, c.b));
-    float grass = smoothstep(0.0, 0.05, c.g - max(c.r, c.b));
-    float paving = (1.0 - grass) * (1.0 - smoothstep(0.1, 0.24, (most - least) / max(most, 0.02)))
-      * (1.0 - smoothstep(0.8, 0.88, most));
-    float earth = max(0.0, 1.0 - grass - paving);
+    #ifdef USE_MAP
+      float paving = 1.0 - smoothstep(0.93, 0.97, a);
+    #else
+      float hue = (most - min(c.r, min(c.g, c.b))) / max(most, 0.02);
+      float paving = (1.0 - smoothstep(0.1, 0.24, hue)) * (1.0 - smoothstep(0.8, 0.88, most));
+    #endif
+    float grass = (1.0 - paving) * smoothstep(0.0, 0.05, c.g - max(c.r, c.b));
+    // snow and dry sand are smooth
+    float earth = max(0.0, 1.0 - grass - paving) * (1.0 - 0.8 * smoothstep(0.8, 0.9, most));
     float photo = texture2D(photo0, 0.42 * p.xz).r * grass + texture2D(photo1, 0.3 * p.xz).r * earth
-      + texture2D(photo2, 0.36 * p.xz).r * paving;
+      + texture2D(photo2, 0.36 * p.xz).r * paving + 0.5 * (1.0 - grass - earth - paving);
     float broad = texture2D(detailMap, p.xz * detailScale * 0.23).r;
     c *= mix(1.0, 2.0 * photo, detailStrength * mix(0.85, 1.3, paving)) * mix(1.0, 1.28 * broad, 0.35);
     // it lies open to the whole sky and would outshine all that stands on it
@@ -75,9 +79,9 @@ export function addDetail<T extends THREE.Material>(
           return 0.6 * texture2D(detailMap, p.xz * detailScale).r
             + 0.4 * texture2D(detailMap, p.xz * detailScale * 0.23 + 0.05 * p.y).r;
         }
-        void addDetail(inout vec3 c, vec3 p) {${CODE[kind]}
+        void addDetail(inout vec3 c, float a, vec3 p) {${CODE[kind]}
         }`,
-      diffuse: 'addDetail(diffuseColor.rgb, vPlace);',
+      diffuse: 'addDetail(diffuseColor.rgb, diffuseColor.a, vPlace);',
     },
   })
 }

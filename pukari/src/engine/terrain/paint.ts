@@ -60,11 +60,12 @@ function stroke(pen: Pen, { pts }: Road, width: number, colour: string, alpha = 
   pen.lineJoin = 'round'
   pen.lineWidth = width
   pen.strokeStyle = colour
-  pen.globalAlpha = alpha
+  pen.save()
+  pen.globalAlpha *= alpha
   pen.beginPath()
   for (const [x, z] of pts) pen.lineTo(x, z)
   pen.stroke()
-  pen.globalAlpha = 1
+  pen.restore()
 }
 
 function paintRoads(pen: Pen, L: Layout, { dirt, cobble }: Palette): void {
@@ -78,8 +79,18 @@ function paintRoads(pen: Pen, L: Layout, { dirt, cobble }: Palette): void {
   const paving = css(pavingColour(cobble))
   for (const road of L.roads.filter(one => one.kind === 'cobble')) {
     stroke(pen, road, road.width + 0.8, 'rgba(70,60,50,0.4)')
-    stroke(pen, road, road.width, paving)
+    pave(pen, () => stroke(pen, road, road.width, paving))
   }
+}
+
+/** Draws something twice: in its colour, and a little less opaque, by which the ground's material knows paving. */
+function pave(pen: Pen, draw: () => void): void {
+  draw()
+  pen.save()
+  pen.globalCompositeOperation = 'destination-out'
+  pen.globalAlpha = 0.1
+  draw()
+  pen.restore()
 }
 
 const pavingColour = (cobble = 0xbdb4a4) => times(cobble, 0.92)
@@ -116,7 +127,7 @@ function paintPlaza(pen: Pen, { x, z, r }: Layout['plaza'], paving: string): voi
   pen.fill()
   disc(pen, x, z, r)
   pen.fillStyle = paving
-  pen.fill()
+  pave(pen, () => pen.fill())
   pen.strokeStyle = 'rgba(255,245,220,0.35)'
   pen.lineWidth = 0.5
   for (const ring of [0.45, 0.8]) {

@@ -41,9 +41,6 @@ function towards(tone: Tone, target: Tone, t: number, factor = 1): void {
   for (let i = 0; i < 3; i++) tone[i]! += (target[i]! * factor - tone[i]!) * t
 }
 
-/** Lies under the tall grass. */
-const UNDERGROWTH: Tone = [30, 70, 25]
-
 function brighten(tone: Tone, factor: number): void {
   for (let i = 0; i < 3; i++) tone[i]! *= factor
 }
@@ -61,6 +58,8 @@ export async function colourSoil(
   const colours = groundColors(ground, palette)
   const [a, b, sand] = [toneOf(colours.a), toneOf(colours.b), toneOf(colours.sand)]
   const [dirt, rock, drift] = [toneOf(palette.dirt), toneOf(palette.rock), toneOf(0xbfd3e0)]
+  /** Lies under the tall grass. */
+  const undergrowth: Tone = ground === 'snow' ? [110, 140, 150] : [30, 70, 25]
   const beach = water === 'sea' || water === 'bay' ? 9 : 4
   const reach = 1.2
   const tone: Tone = [0, 0, 0]
@@ -91,7 +90,7 @@ export async function colourSoil(
 
       const shore = distanceToWater(L, x, z)
       if (water !== 'clouds') towards(tone, sand, clamp((beach * (0.6 + 0.8 * fine) - shore) / 3.2) * 0.9)
-      if (slope < 0.7 && inMeadow(L, x, z)) towards(tone, UNDERGROWTH, 0.32)
+      if (slope < 0.7 && inMeadow(L, x, z)) towards(tone, undergrowth, 0.32)
       if (shore < 0.5) brighten(tone, 0.7)
 
       pixels[at] = tone[0]

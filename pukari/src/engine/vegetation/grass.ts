@@ -4,7 +4,6 @@ import { mix, times } from '../colour.ts'
 import { Builder, matrix } from '../geometry.ts'
 import { THREE } from '../three.ts'
 import type { Levels } from './parts.ts'
-import { onRing } from './parts.ts'
 
 interface Growth {
   blades: number
@@ -107,15 +106,26 @@ export function tuftGeometry(colour: number): THREE.BufferGeometry {
   })
 }
 
-/** The instance's colour tints the petals. */
+/** A few small blossoms that stand close together. The instance's colour tints them. */
 export function flowerGeometry(): THREE.BufferGeometry {
   const b = new Builder()
-  b.add(new THREE.CylinderGeometry(0.02, 0.025, 0.4, 3, 1, true), 0x4d8a45, matrix(0, 0.2, 0))
+  const petal = new THREE.CircleGeometry(0.045, 4)
+    .rotateX(-Math.PI / 2)
+    .scale(1.25, 1, 0.85)
+    .translate(0.05, 0, 0)
   for (let i = 0; i < 5; i++) {
-    const petal = new THREE.SphereGeometry(0.07, 5, 3).scale(1, 0.4, 1)
-    b.add(petal, 0xffffff, onRing((2 * Math.PI * i) / 5, 0.08, 0.42))
+    const angle = 2.39996 * i
+    const out = 0.1 * Math.sqrt(i + 0.3)
+    const [x, y, z] = [out * Math.cos(angle), 0.2 + 0.045 * ((i * 3) % 5), out * Math.sin(angle)]
+    const size = 1 + 0.15 * (i % 3)
+    b.add(new THREE.CylinderGeometry(0.008, 0.012, y, 3, 1, true), 0x6fae55, matrix(x, y / 2, z))
+    const blossom = matrix(x, y, z, 0.35 * Math.sin(angle), 0, -0.35 * Math.cos(angle), size)
+    for (let k = 0; k < 5; k++) {
+      b.add(petal, 0xffffff, matrix(0, 0, 0, 0, (2 * Math.PI * k) / 5 + angle, 0.3).premultiply(blossom))
+    }
+    b.add(new THREE.ConeGeometry(0.028, 0.03, 4, 1, true), 0xffe08a, matrix(0, 0.015).premultiply(blossom))
   }
-  b.add(new THREE.SphereGeometry(0.05, 5, 3), 0xffd75a, matrix(0, 0.44, 0))
+  petal.dispose()
   return b.build()
 }
 

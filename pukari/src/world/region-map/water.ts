@@ -1,6 +1,6 @@
 /** The surfaces of lakes, rivers, seas and clouds. */
 import { waterMaterial } from '../../engine/materials.ts'
-import { addShallows } from '../../engine/terrain.ts'
+import { addShallows, lavaMaterial } from '../../engine/terrain.ts'
 import { particleTexture } from '../../engine/textures.ts'
 import { THREE } from '../../engine/three.ts'
 import {
@@ -81,7 +81,7 @@ function pourStream(site: Site, stream: Stream): void {
     if (reachesEdge(stream)) addWaterfall(site, stream)
     return
   }
-  const lava = new THREE.MeshBasicMaterial()
+  const lava = lavaMaterial()
   lay(site, new THREE.Mesh(ribbon, lava), 0, 0, 0)
   animators.push(t => lava.color.setHSL(0.04 + 0.01 * Math.sin(2 * t), 1, 0.5 + 0.05 * Math.sin(3 * t)))
 }
