@@ -144,6 +144,7 @@ describe('a link ends once', () => {
     const waiting = link.recv('offer')
     happen(link, guest)
     link.end('too late')
+    guest.emit('data', { t: 'offer' })
     expect(await waiting).toBeNull()
     expect(await link.recv('offer')).toBeNull()
     expect(heard.mock.calls).toEqual([[{ t: 'closed', reason }]])

@@ -171,7 +171,8 @@ export class Link extends Messages {
       if (this.conn === connection) this.end('lost')
     }
     connection.on('data', value => {
-      if (this.conn === connection) this.#receive(value)
+      // what is still on its way when the link ends comes too late
+      if (this.open && this.conn === connection) this.#receive(value)
     })
     connection.on('close', lost)
     connection.on('error', lost)
