@@ -161,6 +161,22 @@ describe('the fallback library', () => {
     expect(made[0]![0].disconnected).toBe(true)
   })
 
+  test('goes on looking for whom the cloud does not know after it lost its broker', async () => {
+    const [peer] = makePeer()
+    await settle()
+    const dial = async () => {
+      peer.connect('friend')
+      await settle()
+      made.at(-1)![0].emit('open', 'side')
+      await settle()
+      return made.map(([side]) => side.connect.mock.calls.length)
+    }
+    await dial()
+    expect(await dial()).toEqual([2])
+    made[0]![0].disconnect()
+    expect(await dial()).toEqual([2, 1])
+  })
+
   test('that cannot be loaded is an error of the network', async () => {
     library.load.mockRejectedValue(new Error('404'))
     const [, heard] = makePeer('my.room')

@@ -41,6 +41,8 @@ export function createSidePeer(
 
   return {
     async connect(conn, options) {
+      // without its broker it keeps its connections, but makes no new one
+      if (peer?.disconnected) opening = undefined
       opening ??= open().catch(forget)
       const side = await opening.catch(() => null)
       if (side && !conn.done) conn.wrap(side.connect(conn.peer, options))
