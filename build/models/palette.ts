@@ -13,7 +13,6 @@ export const palette = {
     slate: 0x596173,
     linen: 0xccccc4,
     leaf: 0x7ab85a,
-    moss: 0x5a9048,
     pine: 0x2f6c38,
   },
   /** Takes the accent colour: strong reds and blues. */
@@ -37,6 +36,7 @@ export const palette = {
     bark: 0x70492a,
     fur: 0x845c3c,
     copper: 0xb8652e,
+    coral: 0xd8826a,
     cream: 0xf6ead2,
   },
 } as const satisfies Record<string, Record<string, number>>

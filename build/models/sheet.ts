@@ -1,6 +1,7 @@
 /**
  * Shows figures as players will see them:
  * `tsx build/models/sheet.ts <name …> [--out picture.png] [--clip Walk] [--portrait] [--hue 28] [--size 300]`.
+ * Adventurers also come `--armed`, or as trainers: `--as player,nurse`.
  */
 import { mkdtemp, readFile, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
@@ -14,6 +15,7 @@ import { build } from 'vite'
 import { findBrowser } from '../../pukari/tools/browser.js'
 import { buildModels, figureModules } from './build.ts'
 import type { Figure } from './core/figure.ts'
+import { carried, costumes } from './sheet/costumes.ts'
 import type { Picture, Request } from './sheet/page.ts'
 
 const { values: options, positionals: names } = parseArgs({
@@ -27,6 +29,13 @@ const { values: options, positionals: names } = parseArgs({
     /** Shows the evolved form that is told apart by this hue. */
     hue: { type: 'string' },
     size: { type: 'string' },
+    /** Where the viewer of a clip stands: degrees round the figure. */
+    turn: { type: 'string', default: '50' },
+    /** The head alone, from all sides. */
+    close: { type: 'boolean', default: false },
+    armed: { type: 'boolean', default: false },
+    /** Names from `sheet/costumes.ts`. */
+    as: { type: 'string' },
   },
 })
 
@@ -72,11 +81,12 @@ const round = [
 
 function picturesOf(file: number, name: string, clips: string[]): Picture[] {
   const still = round.map(([label, turn]): Picture => ({ file, label: label || name, turn }))
+  if (options.close) return still.map(picture => ({ ...picture, isClose: true }))
   if (options.portrait) return names.length === 1 ? still : [still[0]!]
   const { clip } = options
   if (clip) {
     return Array.from({ length: 10 }, (_, i) => {
-      return { file, label: `${clip} ${i * 10} %`, turn: 50, clip, moment: i / 10 }
+      return { file, label: `${clip} ${i * 10} %`, turn: Number(options.turn), clip, moment: i / 10 }
     })
   }
   return [
@@ -99,6 +109,14 @@ const clipFiles = shown.some(name => isAdventurer(found.get(name)!))
   ? [...found.values()].filter(each => isAdventurer(each) && each.figure.name.startsWith('Rig_'))
   : []
 
+const handsOf = (name: string) => (options.armed ? (carried[name] ?? []) : []).map(item => found.get(item)!)
+const dresses = options.as?.split(',') ?? ['']
+const unknownDress = dresses.find(dress => dress && !Object.hasOwn(costumes, dress))
+if (unknownDress) {
+  console.error(`Nobody dresses as ${unknownDress}. There are: ${Object.keys(costumes).join(', ')}`)
+  process.exit(2)
+}
+
 const folder = await mkdtemp(join(tmpdir(), 'figures-'))
 const executablePath = findBrowser()
 const browser = await chromium.launch({
@@ -111,7 +129,7 @@ const browser = await chromium.launch({
   ...(executablePath && { executablePath }),
 })
 try {
-  const wanted = [...shown.map(name => found.get(name)!), ...clipFiles]
+  const wanted = [...shown.flatMap(name => [found.get(name)!, ...handsOf(name)]), ...clipFiles]
   const [script] = await Promise.all([
     pageScript(),
     buildModels(folder, { modules: [...new Set(wanted.map(({ module }) => module))] }),
@@ -132,21 +150,24 @@ try {
     files: [],
     clipFiles: common.map(({ address }) => address),
     pictures: [],
-    columns: 5,
+    columns: options.close ? 4 : 5,
     size: 300,
   }
-  for (const [i, name] of shown.entries()) {
+  for (const name of shown) {
     const { bytes, root, address, clips } = await open(found.get(name)!.figure)
-    request.files.push(address)
     const triangles = root
       .listMeshes()
       .flatMap(mesh => mesh.listPrimitives())
       .reduce((sum, primitive) => sum + primitive.getIndices()!.getCount() / 3, 0)
     console.log(`${name}: ${Math.ceil(bytes.length / 1024)} KB, ${triangles} triangles`)
-    // every figure starts on a row of its own
-    if (!options.portrait) while (request.pictures.length % request.columns) request.pictures.push(null)
     const shared = isAdventurer(found.get(name)!) ? common.flatMap(file => file.clips) : []
-    request.pictures.push(...picturesOf(i, name, [...clips, ...shared]))
+    const hands = await Promise.all(handsOf(name).map(async ({ figure }) => (await open(figure)).address))
+    for (const dress of dresses) {
+      const file = request.files.push({ address, hands, ...(dress && { costume: costumes[dress]! }) }) - 1
+      // every figure starts on a row of its own
+      if (!options.portrait) while (request.pictures.length % request.columns) request.pictures.push(null)
+      request.pictures.push(...picturesOf(file, dress ? `${name}, ${dress}` : name, [...clips, ...shared]))
+    }
   }
   if (request.pictures.length <= 4) request.columns = Math.ceil(request.pictures.length / 2)
   if (options.hue) request.hue = Number(options.hue)

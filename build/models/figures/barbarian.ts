@@ -15,7 +15,7 @@ import {
 } from '../core/shapes.ts'
 import { arms, belt, coat, drape, hands, legs, sleeve } from './people/body.ts'
 import { face } from './people/face.ts'
-import { mop, scalp } from './people/hair.ts'
+import { comb, mop, scalp } from './people/hair.ts'
 import { joint, skeleton } from './people/skeleton.ts'
 
 /** A mane combed back with the fingers, and what of it got tied up. */
@@ -75,6 +75,7 @@ export const barbarian = adventurer('Barbarian', figure => {
       face(figure, bones, { hair: 'bark', brows: 1.5, jaw: 1.12 })
       const hair = { paint: 'blond', melt: 0.006 }
       head.add(mop(0.9), hair)
+      comb(figure, 'blond')
       for (const knots of mane) head.add(tube(...knots), hair)
       for (const knots of sides) head.both.add(tube(...knots), hair)
     },
@@ -129,7 +130,7 @@ export const barbarian = adventurer('Barbarian', figure => {
   figure.mesh(
     'Barbarian_BearHat',
     () => {
-      const dome = join(0.03, swollen(scalp(), 0.018), ball([0, 0.74, -0.05], [0.165, 0.11, 0.13]))
+      const dome = join(0.03, swollen(scalp(), 0.018), ball([0, 0.76, -0.02], [0.194, 0.13, 0.165]))
       const opening = join(
         0.04,
         block([0, 0.77, 0.15], [0.27, 0.24, 0.3], 0.07),

@@ -17,7 +17,7 @@ import {
 } from '../core/shapes.ts'
 import { arms, belt, coat, drape, hands, legs, sleeve } from './people/body.ts'
 import { face } from './people/face.ts'
-import { mop, scalp } from './people/hair.ts'
+import { comb, mop, scalp } from './people/hair.ts'
 import { joint, skeleton } from './people/skeleton.ts'
 
 /** Fringe, crown and nape; the crown's tuft is the plume of the helmet. */
@@ -94,6 +94,7 @@ export const knight = adventurer('Knight', figure => {
       face(figure, bones, { hair: 'ebony' })
       const hair = { paint: 'brown', melt: 0.006 }
       head.add(mop(0.888), hair)
+      comb(figure, 'brown')
       for (const knots of locks) head.add(tube(...knots), hair)
       head.both.add(
         tube([0.145, 0.84, 0.01, 0.03], [0.155, 0.77, 0.035, 0.018], [0.148, 0.72, 0.055, 0.005]),
@@ -124,7 +125,7 @@ export const knight = adventurer('Knight', figure => {
   figure.mesh(
     'Knight_Helmet',
     () => {
-      const dome = join(0.04, swollen(scalp(), 0.014), ball([0, 0.74, -0.03], [0.178, 0.12, 0.15]))
+      const dome = join(0.04, swollen(scalp(), 0.014), ball([0, 0.75, -0.02], [0.192, 0.13, 0.16]))
       const opening = join(
         0.04,
         block([0, 0.77, 0.15], [0.27, 0.22, 0.3], 0.07),

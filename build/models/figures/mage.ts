@@ -4,7 +4,7 @@ import { block, column, half, type Knot, plate, ring, stencil, swollen, tube } f
 import { slab } from '../core/solids.ts'
 import { arms, coat, drape, hands, legs, sleeve } from './people/body.ts'
 import { face } from './people/face.ts'
-import { mop, scalp } from './people/hair.ts'
+import { comb, mop, scalp } from './people/hair.ts'
 import { skeleton } from './people/skeleton.ts'
 
 const locks: Knot[][] = [
@@ -70,8 +70,9 @@ export const mage = adventurer('Mage', figure => {
       face(figure, bones, { hair: 'bark', brows: 0.9 })
       const hair = { paint: 'white', melt: 0.006 }
       head.add(mop(0.9), hair)
+      comb(figure, 'white')
       for (const knots of locks) head.both.add(tube(...knots), hair)
-      head.part(plate(feather, { at: [-0.153, 0.89, 0.005], thick: 0.01, turn: [-18, 50, 0] }), 'wood', 60)
+      head.part(plate(feather, { at: [-0.153, 0.898, 0.005], thick: 0.01, turn: [-18, 50, 0] }), 'wood', 60)
     },
     2000,
   )
@@ -144,8 +145,8 @@ export const mage = adventurer('Mage', figure => {
         column(
           [0, 0.882, -0.012],
           [
-            [0, -0.011, 0, 0.266, 0.255],
-            [0, 0.011, 0, 0.266, 0.255],
+            [0, -0.011, 0, 0.275, 0.255],
+            [0, 0.011, 0, 0.275, 0.255],
           ],
           { turn: tilt, round: 0.011 },
         ),
@@ -153,16 +154,14 @@ export const mage = adventurer('Mage', figure => {
       )
       head.add(ring([0, 0.902, -0.014], [0.183, 0.174], 0.014, tilt), { paint: 'navy', melt: 0.002 })
       // its point has given up standing
-      tail.add(
-        tube(
-          [0.01, 0.915, -0.03, 0.08],
-          [0.09, 0.932, -0.055, 0.06],
-          [0.175, 0.9, -0.06, 0.042],
-          [0.232, 0.835, -0.04, 0.018],
-        ),
-        { paint: 'blue', melt: 0.03 },
-      )
-      tail.solid(slab(star(0.038), { at: [0.236, 0.79, -0.03], thick: 0.02, turn: [0, 15, 8] }), 'gold')
+      const point: Knot[] = [
+        [0, 0.91, -0.03, 0.085],
+        [0.1, 0.935, -0.05, 0.06],
+        [0.19, 0.925, -0.05, 0.042],
+        [0.25, 0.86, -0.03, 0.018],
+      ]
+      tail.add(tube(...point), { paint: 'blue', melt: 0.03 })
+      tail.solid(slab(star(0.038), { at: [0.252, 0.81, -0.025], thick: 0.02, turn: [0, 15, 8] }), 'gold')
     },
     560,
   )

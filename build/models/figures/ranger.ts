@@ -5,7 +5,7 @@ import { lathe, slab } from '../core/solids.ts'
 import { add, type Vec } from '../core/vector.ts'
 import { arms, belt, coat, drape, hands, legs, sleeve } from './people/body.ts'
 import { face } from './people/face.ts'
-import { mop } from './people/hair.ts'
+import { comb, mop } from './people/hair.ts'
 import { joint, skeleton } from './people/skeleton.ts'
 
 const fringe: Knot[][] = [
@@ -85,6 +85,7 @@ export const ranger = adventurer('Ranger', figure => {
       face(figure, bones, { hair: 'brown' })
       const hair = { paint: 'chestnut', melt: 0.006 }
       head.add(mop(0.89), hair)
+      comb(figure, 'chestnut')
       for (const knots of fringe) head.add(tube(...knots), hair)
       for (const knots of sides) head.both.add(tube(...knots), hair)
       head.part(plate(leaf, { at: [0.15, 0.865, 0.085], thick: 0.01, turn: [-10, 50, 35] }), 'leaf', 40)

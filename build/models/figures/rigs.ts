@@ -1,8 +1,10 @@
 import { rig } from '../core/adventurer.ts'
 import { ball, block, tube } from '../core/shapes.ts'
 import type { Sketch } from '../core/sketch.ts'
-import { cheer, defeat, idle, interact, look, run, sad, talk, toss, walk, wave } from './people/clips.ts'
+import { cheer, interact, look, toss, wave } from './people/gestures.ts'
+import { defeat, idle, sad, talk } from './people/moods.ts'
 import { joint, skeleton } from './people/skeleton.ts'
+import { run, walk } from './people/steps.ts'
 
 /** Stands in for all bodies: only the weights that swing matter. */
 function dummy(figure: Sketch): void {

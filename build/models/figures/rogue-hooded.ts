@@ -15,7 +15,7 @@ import {
 } from '../core/shapes.ts'
 import { arms, coat, drape, hands, legs, sleeve } from './people/body.ts'
 import { face, skull } from './people/face.ts'
-import { mop, scalp } from './people/hair.ts'
+import { comb, mop, scalp } from './people/hair.ts'
 import { joint, skeleton } from './people/skeleton.ts'
 
 const locks: Knot[][] = [
@@ -31,8 +31,8 @@ const locks: Knot[][] = [
   ],
   [
     [-0.08, 0.92, 0.07, 0.032],
-    [-0.115, 0.89, 0.095, 0.028],
-    [-0.148, 0.81, 0.09, 0.005],
+    [-0.11, 0.885, 0.095, 0.026],
+    [-0.137, 0.82, 0.1, 0.005],
   ],
   [
     [-0.02, 0.93, 0.09, 0.026],
@@ -51,9 +51,10 @@ export const rogueHooded = adventurer('Rogue_Hooded', figure => {
       face(figure, bones, { hair: 'ebony', brows: 1.1, jaw: 0.96 })
       const hair = { paint: 'ebony', melt: 0.006 }
       head.add(mop(0.888), hair)
+      comb(figure, 'ebony')
       for (const knots of locks) head.add(tube(...knots), hair)
       head.both.add(
-        tube([0.142, 0.85, 0.03, 0.028], [0.142, 0.75, 0.045, 0.024], [0.122, 0.665, 0.075, 0.004]),
+        tube([0.138, 0.85, 0.03, 0.026], [0.137, 0.77, 0.045, 0.018], [0.128, 0.71, 0.065, 0.004]),
         hair,
       )
     },
@@ -103,7 +104,7 @@ export const rogueHooded = adventurer('Rogue_Hooded', figure => {
           [0, 0.7, -0.01, 0.14, 0.14],
         ],
       )
-      const hood = join(0.04, swollen(scalp(), 0.02), neck)
+      const hood = join(0.04, swollen(scalp(), 0.02), neck, ball([0, 0.76, -0.02], [0.19, 0.12, 0.15]))
       const opening = ball([0, 0.765, 0.2], [0.138, 0.15, 0.21])
       head.add(without(hood, opening, 0.012), { paint: 'iron', melt: 0.02 })
       // the owl: a beak over the brow, and eyes that never close

@@ -2,7 +2,7 @@ import { adventurer } from '../core/adventurer.ts'
 import { ball, block, column, type Knot, ring, tube } from '../core/shapes.ts'
 import { arms, belt, coat, drape, hands, legs, sleeve } from './people/body.ts'
 import { face } from './people/face.ts'
-import { mop } from './people/hair.ts'
+import { comb, mop } from './people/hair.ts'
 import { joint, skeleton } from './people/skeleton.ts'
 
 const locks: Knot[][] = [
@@ -49,6 +49,7 @@ export const rogue = adventurer('Rogue', figure => {
       face(figure, bones, { hair: 'hide', jaw: 0.96 })
       const hair = { paint: 'copper', melt: 0.006 }
       head.add(mop(0.888), hair)
+      comb(figure, 'copper')
       for (const knots of locks) head.add(tube(...knots), hair)
       for (const x of [0.03, 0.095])
         head.both.add(
@@ -71,17 +72,6 @@ export const rogue = adventurer('Rogue', figure => {
   figure.mesh(
     'Rogue_Body',
     () => {
-      // the ponytail isn't part of the head, whose size tells the game how large to make goggles
-      tail.add(
-        tube(
-          [0, 0.87, -0.145, 0.026],
-          [0, 0.845, -0.185, 0.04],
-          [0, 0.755, -0.197, 0.04],
-          [0.012, 0.665, -0.175, 0.006],
-        ),
-        { paint: 'copper' },
-      )
-      tail.part(ring([0, 0.868, -0.16], 0.026, 0.01, [80, 0, 0]), 'red', 50)
       coat(bones, { paint: 'iron', hem: 0.335, flare: 0.12 })
       arms(bones, { upper: 'cream', lower: 'cream' })
       arm2.add(sleeve([0.191, 0.435, 0.017], joint.wrist, [0.041, 0.036]), { paint: 'hide', melt: 0.003 })
@@ -110,12 +100,25 @@ export const rogue = adventurer('Rogue', figure => {
         50,
       )
     },
-    1550,
+    1420,
   )
   figure.mesh(
     'Rogue_Legs',
-    () => legs(bones, { trousers: 'bark', boots: 'hide', top: 0.13, trim: 'leather' }),
-    450,
+    () => {
+      legs(bones, { trousers: 'bark', boots: 'hide', top: 0.13, trim: 'leather' })
+      // the ponytail hangs here, since the game measures head and body to make goggles and aprons
+      tail.add(
+        tube(
+          [0, 0.87, -0.145, 0.026],
+          [0, 0.845, -0.185, 0.04],
+          [0, 0.755, -0.197, 0.04],
+          [0.012, 0.665, -0.175, 0.006],
+        ),
+        { paint: 'copper' },
+      )
+      tail.part(ring([0, 0.868, -0.16], 0.026, 0.01, [80, 0, 0]), 'red', 50)
+    },
+    600,
   )
   figure.mesh(
     'Rogue_Cape',

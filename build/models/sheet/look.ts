@@ -28,11 +28,11 @@ function tinted(colour: Color, hue: number | undefined): Color {
 }
 
 function toon(source: Material, hue: number | undefined): MeshToonMaterial {
-  const { color, map } = source as MeshToonMaterial
+  const { color, map, userData } = source as MeshToonMaterial
   // the game shows the palette's colours as they are written
   if (map) map.colorSpace = NoColorSpace
   const material = new MeshToonMaterial({
-    color: map ? 0xffffff : tinted(color.clone().convertLinearToSRGB(), hue),
+    color: map ? 0xffffff : userData['isPlain'] ? color : tinted(color.clone().convertLinearToSRGB(), hue),
     map,
     gradientMap: steps,
   })
@@ -76,6 +76,7 @@ export function dress(figure: Object3D, hue?: number): void {
     const shell = new SkinnedMesh(mesh.geometry, outline())
     shell.bind(mesh.skeleton, mesh.bindMatrix)
     shell.frustumCulled = false
+    shell.visible = mesh.visible
     mesh.parent!.add(shell)
   }
 }

@@ -16,8 +16,16 @@ import {
   WebGLRenderer,
 } from 'three'
 import { type GLTF, GLTFLoader } from 'three/addons/loaders/GLTFLoader.js'
+import type { Costume } from './costumes.ts'
 import { dress } from './look.ts'
+import { dressAsTrainer } from './trainer.ts'
 
+export interface Shown {
+  address: string
+  costume?: Costume
+  /** Files of what the right and the left hand hold. */
+  hands: string[]
+}
 export interface Picture {
   /** Index into the files. */
   file: number
@@ -28,9 +36,11 @@ export interface Picture {
   moment?: number
   /** As it looks across a field. */
   isFar?: boolean
+  /** The head alone. */
+  isClose?: boolean
 }
 export interface Request {
-  files: string[]
+  files: Shown[]
   /** Files whose clips fit all figures. */
   clipFiles: string[]
   /** Row by row; null leaves a gap. */
@@ -44,12 +54,17 @@ export interface Request {
 
 ColorManagement.enabled = false
 
-async function load(address: string, hue?: number): Promise<GLTF> {
+async function load({ address, costume, hands }: Shown, hue?: number): Promise<GLTF> {
   const gltf = await new GLTFLoader().loadAsync(address)
   gltf.scene.updateMatrixWorld(true)
   const box = new Box3().setFromObject(gltf.scene)
   const scale = 1.25 / (box.max.y - box.min.y)
   const centre = box.getCenter(new Vector3())
+  if (costume) dressAsTrainer(gltf.scene, costume)
+  for (const [i, item] of hands.entries()) {
+    const { scene } = await new GLTFLoader().loadAsync(item)
+    gltf.scene.getObjectByName(i === 0 ? 'handslotr' : 'handslotl')!.add(scene)
+  }
   gltf.scene.scale.setScalar(scale)
   gltf.scene.position.set(-centre.x * scale, -box.min.y * scale, -centre.z * scale)
   dress(gltf.scene, hue)
@@ -83,7 +98,7 @@ async function draw({ files, clipFiles, pictures, columns, size, hue }: Request)
 
   for (const [i, picture] of pictures.entries()) {
     if (!picture) continue
-    const { file, label, turn, clip, moment = 0, isFar } = picture
+    const { file, label, turn, clip, moment = 0, isFar, isClose } = picture
     const figure = figures[file]!
     const mixer = new AnimationMixer(figure.scene)
     const animation = [...figure.animations, ...common].find(({ name }) => name === clip)
@@ -95,9 +110,9 @@ async function draw({ files, clipFiles, pictures, columns, size, hue }: Request)
     }
     const camera = new PerspectiveCamera(32, 1, 0.1, 100)
     const angle = (turn * Math.PI) / 180
-    const away = isFar ? 30 : clip ? 3.7 : 2.9
-    camera.position.set(Math.sin(angle) * away, isFar ? 3 : 1.3, Math.cos(angle) * away)
-    camera.lookAt(0, clip ? 0.72 : 0.62, 0)
+    const away = isFar ? 30 : isClose ? 1.25 : clip ? 3.7 : 2.9
+    camera.position.set(Math.sin(angle) * away, isFar ? 3 : isClose ? 1.1 : 1.3, Math.cos(angle) * away)
+    camera.lookAt(0, isClose ? 0.98 : clip ? 0.72 : 0.62, 0)
     // the light stays at the viewer's left shoulder, so that every view shows the same modelling
     sun.position.set(Math.sin(angle + 0.6) * 4, 4, Math.cos(angle + 0.6) * 4)
     scene.add(figure.scene)

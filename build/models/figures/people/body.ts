@@ -191,5 +191,5 @@ export function drape({ chest, cape, cape2, cape3 }: Bones, options: CapeOptions
   ]
   const folds = hollow(fluted(column([0, 0, 0], girths), 7, 0.014, [0.5, 0.2]), thick)
   const behind = within(folds, half([0, 0, -0.035], [0, 0.1, -1]), 0.01)
-  chest.add(cut(within(behind, half([0, hem, 0], [0, 1, 0]), 0.006)), { paint, holds: false })
+  chest.add(cut(within(behind, half([0, hem, 0], [0, 1, 0]), 0.02)), { paint, holds: false })
 }

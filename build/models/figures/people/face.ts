@@ -22,7 +22,7 @@ interface Sticker {
   bulge?: (u: number, v: number) => number
 }
 
-/** A flat piece on the face; `outline` may differ from side to side. */
+/** A flat piece on the face; its outline turns left and may differ from side to side. */
 const sticker = (
   paint: Dye,
   outline: (side: number) => Point[],
@@ -31,6 +31,15 @@ const sticker = (
   paint,
   trace: (field, side) =>
     patch(field, sheetAt(field, at, 0.6), outline(side), rings, (u, v) => 0.0022 * (level + 1) + bulge(u, v)),
+})
+
+/** Shaded as if it were flat, since the light would show how far it gets stretched. */
+const lookingAhead = (drawing: Drawing): Drawing => ({
+  ...drawing,
+  trace: (...surface) => {
+    const mesh = drawing.trace(...surface)
+    return { ...mesh, normals: mesh.normals.map((_, i) => (i % 3 === 2 ? 1 : 0)) }
+  },
 })
 
 /** The left eye's middle, seen from the front; the game's glasses sit round it. */
@@ -74,12 +83,12 @@ const lashes: Drawing = {
 export function skull(jaw = 1): Shape {
   const cheek = ball([0.07 * jaw, 0.712, 0.055], [0.065, 0.055, 0.07])
   const chin = ball([0, 0.7, 0.022], [0.115 * jaw, 0.088, 0.11])
-  return join(0.06, join(0.1, ball([0, 0.8, -0.005], [0.155, 0.142, 0.15]), chin), cheek, mirror(cheek))
+  return join(0.06, join(0.1, ball([0, 0.8, 0], [0.153, 0.142, 0.145]), chin), cheek, mirror(cheek))
 }
 
 export function face(
   figure: Sketch,
-  { head, eye, gaze, lash, brow, mouth }: Bones,
+  { head, eye, gaze, lash, brow, mouth, gape }: Bones,
   { hair, brows = 1, jaw = 1 }: FaceOptions,
 ): void {
   const skin = 'skin'
@@ -115,17 +124,33 @@ export function face(
     sticker(
       'coal',
       () => [
-        [-0.028, 0.007],
-        [-0.014, 0],
-        [0, -0.002],
-        [0.014, 0],
-        [0.028, 0.007],
-        [0.021, -0.004],
-        [0.008, -0.009],
-        [-0.008, -0.009],
         [-0.021, -0.004],
+        [-0.008, -0.009],
+        [0.008, -0.009],
+        [0.021, -0.004],
+        [0.028, 0.007],
+        [0.014, 0],
+        [0, -0.002],
+        [-0.014, 0],
+        [-0.028, 0.007],
       ],
-      { at: [0, 0.69] },
+      { at: [0, 0.69], level: 3 },
     ),
+  )
+  // closed, the open mouth is a line behind the smile
+  const onMouth = { at: [0, 0.687], level: 1 } as const
+  const lips: Point[] = [
+    [-0.016, -0.0017],
+    [-0.006, -0.0025],
+    [0.006, -0.0025],
+    [0.016, -0.0017],
+    [0.021, 0],
+    [0.007, 0],
+    [-0.007, 0],
+    [-0.021, 0],
+  ]
+  gape.draw(
+    lookingAhead(sticker('coal', () => lips, onMouth)),
+    lookingAhead(sticker('coral', () => oval(0.01, 0.0006, 8, [0, -0.0014]), { ...onMouth, level: 2 })),
   )
 }

@@ -1,7 +1,8 @@
 /** Steps that match the speed they are made for: a foot on the ground moves back exactly as fast as the ground. */
-import type { Clip, Pose } from '../../core/pose.ts'
-import { add, clamp, mix, radians, smoothstep, type Vec } from '../../core/vector.ts'
-import { type Foot, poseAt, standing, type Tracks } from './motion.ts'
+import type { Clip } from '../../core/pose.ts'
+import { add, mix, radians, smoothstep, type Vec } from '../../core/vector.ts'
+import type { Foot } from './limbs.ts'
+import { bodyAt, hermite, onFeet, type Tracks } from './motion.ts'
 import { joint } from './skeleton.ts'
 
 export interface Gait {
@@ -19,19 +20,17 @@ export interface Gait {
   lift: number
 }
 
+/** Where the sole touches the ground first and last, seen from the ankle. */
 const heelAt: Vec = [0, -joint.ankle[1], -0.04]
-const ballAt: Vec = [0, -joint.ankle[1], 0.075]
+const tipAt: Vec = [0, -joint.ankle[1], 0.112]
 
 /** Where the ankle is when the foot has turned about a point of its sole. */
 function rolled(pitch: number): Vec {
-  const pivot = pitch < 0 ? heelAt : ballAt
+  const pivot = pitch < 0 ? heelAt : tipAt
   const [c, s] = [Math.cos(radians(pitch)), Math.sin(radians(pitch))]
   const [y, z] = [-pivot[1], -pivot[2]]
   return [0, pivot[1] + y * c - z * s, pivot[2] + y * s + z * c]
 }
-
-const hermite = (a: number, b: number, m: number, n: number, t: number): number =>
-  a + t * m + t * t * (3 * (b - a) - 2 * m - n) + t * t * t * (2 * (a - b) + m + n)
 
 /** The left foot at a moment of its own cycle, which begins when the heel lands. */
 function footAt({ seconds, speed, contact, reach, heel, toe, lift }: Gait, moment: number): Foot {
@@ -45,7 +44,9 @@ function footAt({ seconds, speed, contact, reach, heel, toe, lift }: Gait, momen
   const t = (moment - contact) / (1 - contact)
   const [from, to] = [rolled(toe), rolled(-heel)]
   const span = 1 - contact
-  const z = hermite(reach + ground * contact + from[2], reach + to[2], ground * span * 0.6, ground * span, t)
+  // drawn back before it lands, as far as the leg is long enough for it
+  const arriving = Math.max(-0.35, ground * span)
+  const z = hermite(reach + ground * contact + from[2], reach + to[2], ground * span * 0.6, arriving, t)
   const y = mix(from[1], to[1], smoothstep(0, 1, t)) + lift * Math.sin(Math.PI * t ** 0.8)
   const pitch = mix(toe, -heel, smoothstep(0, 0.75, t))
   return { at: add(joint.ankle, [0, y, z]), pitch }
@@ -57,11 +58,8 @@ export const walking = (gait: Gait, tracks: Tracks, rate: number): Clip => ({
   isLoop: true,
   isPlaced: true,
   rate,
-  at(moment): Pose {
-    const pose = poseAt(tracks, moment, true)
-    const { turn, move } = pose['hips'] as { turn: Vec; move: Vec }
-    const feet = { L: footAt(gait, moment % 1), R: footAt(gait, (moment + 0.5) % 1) }
-    return { ...pose, ...standing(move, turn, feet) }
+  at(moment) {
+    const [pose] = bodyAt(tracks, moment, true)
+    return onFeet(pose, { L: footAt(gait, moment % 1), R: footAt(gait, (moment + 0.5) % 1) })
   },
 })
-void clamp

@@ -23,12 +23,11 @@ export const joint = {
 export const gripTurn: Turn = [22, 25, 0]
 
 /** Directions as the left hand sees them: along the shaft it holds, ahead from the wrist, and out to its back. */
-const shaft = rotate(fromTurn(gripTurn), [0, 1, 0])
+export const shaft = rotate(fromTurn(gripTurn), [0, 1, 0])
 const ahead = unit(
   subtract(subtract(joint.grip, joint.wrist), scale(shaft, dot(subtract(joint.grip, joint.wrist), shaft))),
 )
 const outward = cross(shaft, ahead)
-export const palm = { shaft, ahead, outward }
 
 /** A place near the left hand, measured from the middle of what it holds. */
 export const atGrip = (out: number, up: number, front: number): Vec =>
@@ -58,6 +57,7 @@ export function skeleton(figure: Sketch) {
   const lash = head.both.bone('lash', [0.0525, 0.78, 0.13])
   const brow = head.both.bone('brow', [0.055, 0.84, 0.13])
   const mouth = head.bone('mouth', [0, 0.692, 0.14])
+  const gape = mouth.bone('gape', [0, 0.687, 0.14])
   /** Whatever dangles from the back of the head. */
   const tail = head.bone('tail', [0, 0.86, -0.15]).loose(0.3)
   const cape = chest.bone('cape', [0, 0.575, -0.08]).loose(0.15)
@@ -81,6 +81,7 @@ export function skeleton(figure: Sketch) {
     lash,
     brow,
     mouth,
+    gape,
     tail,
     cape,
     cape2,
