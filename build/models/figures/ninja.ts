@@ -84,57 +84,63 @@ const shy = spice(
 )
 
 /** Has been standing behind you all the time and holds on to its tail until it dares to say something. */
-export const ninja = creature('ninja', { paints: { poppy: 0xff4a5a }, clips: shy, soft: 0.08 }, figure => {
-  const body = figure.bone('body', [0, 0.14, 0])
-  body.add(tube([0, 0.18, 0, 0.135], [0, 0.3, 0, 0.11]))
-  const head = body.bone('head', [0, 0.34, 0])
-  head.add(ball([0, 0.58, 0], [0.27, 0.225, 0.23]), { melt: 0.04 })
-  const ear = head.both.bone('ear', [0.16, 0.74, -0.01]).loose(0.2)
-  const lobe = [
-    [-0.065, -0.06],
-    [0.065, -0.05],
-    [0.068, 0.03],
-    [0.025, 0.115],
-    [-0.05, 0.045],
-  ] as const
-  ear.add(plate(lobe, { at: [0.17, 0.8, -0.01], thick: 0.065, turn: [0, 10, -14] }), { melt: 0.03 })
-  figure.both.stain('white', ball([0.105, 0.6, 0.2], [0.125, 0.1, 0.16]))
+export const ninja = creature(
+  'ninja',
+  { paints: { poppy: 0xff4a5a }, clips: { ...shy, Idle: { ...shy.Idle!, seconds: 3.6 } }, soft: 0.08 },
+  figure => {
+    const body = figure.bone('body', [0, 0.14, 0])
+    body.add(tube([0, 0.18, 0, 0.135], [0, 0.3, 0, 0.11]))
+    const head = body.bone('head', [0, 0.34, 0])
+    head.add(ball([0, 0.58, 0], [0.27, 0.225, 0.23]), { melt: 0.04 })
+    const ear = head.both.bone('ear', [0.16, 0.74, -0.01]).loose(0.2)
+    const lobe = [
+      [-0.065, -0.06],
+      [0.065, -0.05],
+      [0.068, 0.03],
+      [0.025, 0.115],
+      [-0.05, 0.045],
+    ] as const
+    ear.add(plate(lobe, { at: [0.17, 0.8, -0.01], thick: 0.065, turn: [0, 10, -14] }), { melt: 0.03 })
+    figure.both.stain('white', ball([0.105, 0.6, 0.2], [0.125, 0.1, 0.16]))
 
-  head.part(ring([0, 0.46, 0.01], [0.19, 0.17], 0.065, [6, 0, 0]), 'poppy', 260)
-  const scarf = head.both.bone('scarf', [0.04, 0.46, -0.2]).loose(0.4)
-  scarf.part(
-    tube(
-      [0.03, 0.46, -0.2, 0.04],
-      [0.1, 0.44, -0.32, 0.045],
-      [0.16, 0.32, -0.4, 0.05],
-      [0.18, 0.2, -0.42, 0.02],
-    ),
-    'poppy',
-    90,
-  )
+    head.part(ring([0, 0.46, 0.01], [0.19, 0.17], 0.065, [6, 0, 0]), 'poppy', 260)
+    const scarf = head.both.bone('scarf', [0.04, 0.46, -0.2]).loose(0.4)
+    scarf.part(
+      tube(
+        [0.03, 0.46, -0.2, 0.04],
+        [0.1, 0.44, -0.32, 0.045],
+        [0.16, 0.32, -0.4, 0.05],
+        [0.18, 0.2, -0.42, 0.02],
+      ),
+      'poppy',
+      90,
+    )
 
-  const leg = body.both.bone('leg', [0.08, 0.12, 0])
-  leg.add(tube([0.08, 0.13, 0, 0.06], [0.085, 0.06, 0.01, 0.05]), { melt: 0.03 })
-  leg.add(ball([0.09, 0.035, 0.04], [0.06, 0.038, 0.085]), { paint: 'white', melt: 0.01 })
+    const leg = body.both.bone('leg', [0.08, 0.12, 0])
+    leg.add(tube([0.08, 0.13, 0, 0.06], [0.085, 0.06, 0.01, 0.05]), { melt: 0.03 })
+    leg.add(ball([0.09, 0.035, 0.04], [0.06, 0.038, 0.085]), { paint: 'white', melt: 0.01 })
 
-  // a skin of its own, or the paws would grow together with it
-  figure.mesh('Tail', () => {
-    body.limb('tail', [
-      [0, 0.19, -0.11, 0.06],
-      [0.24, 0.17, -0.24, 0.115],
-      [0.37, 0.22, 0, 0.13],
-      [0.24, 0.29, 0.22, 0.125],
-      [0.02, 0.37, 0.28, 0.085],
-    ])
-    figure.stain('white', ball([0.04, 0.36, 0.3], 0.17))
-  })
+    // a skin of its own, or the paws would grow together with it
+    figure.mesh('Tail', () => {
+      body.limb('tail', [
+        [0, 0.19, -0.11, 0.06],
+        [0.24, 0.17, -0.24, 0.115],
+        [0.37, 0.22, 0, 0.13],
+        [0.24, 0.29, 0.22, 0.125],
+        [0.02, 0.37, 0.28, 0.085],
+      ])
+      figure.stain('white', ball([0.04, 0.36, 0.3], 0.17))
+    })
 
-  const left = body.bone('armL', [0.11, 0.32, 0.02])
-  left.add(tube([0.1, 0.32, 0.02, 0.045], [0.2, 0.42, 0.16, 0.04], [0.13, 0.43, 0.33, 0.045]), { melt: 0.02 })
-  const right = body.bone('armR', [-0.11, 0.32, 0.02])
-  right.add(tube([-0.1, 0.32, 0.02, 0.045], [-0.21, 0.29, 0.2, 0.04], [-0.07, 0.32, 0.36, 0.045]), {
-    melt: 0.02,
-  })
+    const left = body.bone('armL', [0.11, 0.32, 0.02])
+    left.add(tube([0.1, 0.32, 0.02, 0.045], [0.2, 0.42, 0.16, 0.04], [0.13, 0.43, 0.33, 0.045]), {
+      melt: 0.02,
+    })
+    const right = body.bone('armR', [-0.11, 0.32, 0.02])
+    right.add(tube([-0.1, 0.32, 0.02, 0.045], [-0.21, 0.29, 0.2, 0.04], [-0.07, 0.32, 0.36, 0.045]), {
+      melt: 0.02,
+    })
 
-  head.eyes([0.105, 0.6], { size: [0.07, 0.078], lid: 0.16, mood: -16, lidPaint: 'white' })
-})
+    head.eyes([0.105, 0.6], { size: [0.07, 0.078], lid: 0.16, mood: -16, lidPaint: 'white' })
+  },
+)
