@@ -81,88 +81,98 @@ const vain = spice(
 )
 
 /** Lands without a sound, wins without a sound, and then has to know whether anybody saw the somersault. */
-export const ninja2 = creature('ninja2', { paints: { poppy: 0xff3a52 }, clips: vain, soft: 0.1 }, figure => {
-  const body = figure.bone('body', [0, 0.3, 0])
-  body.add(tube([0, 0.29, 0, 0.13], [0, 0.42, 0, 0.12], [0, 0.53, 0, 0.11]))
-  figure.stain('white', ball([0, 0.37, 0.14], [0.085, 0.15, 0.09]))
-  const head = body.bone('head', [0, 0.58, 0])
-  head.add(ball([0, 0.78, 0], [0.24, 0.195, 0.205]), { melt: 0.04 })
-  const ear = head.both.bone('ear', [0.13, 0.92, -0.01]).loose(0.15)
-  const lobe = [
-    [-0.06, -0.06],
-    [0.06, -0.05],
-    [0.075, 0.04],
-    [0.05, 0.2],
-    [-0.04, 0.07],
-  ] as const
-  ear.add(plate(lobe, { at: [0.145, 0.96, -0.01], thick: 0.055, turn: [0, 10, -14] }), { melt: 0.03 })
-  figure.both.stain('white', ball([0.09, 0.8, 0.17], [0.11, 0.08, 0.14], [0, 0, 14]))
-
-  head.part(ring([0, 0.66, 0.01], [0.16, 0.145], 0.062, [8, 0, 0]), 'poppy', 240)
-  const scarf = head.both.bone('scarf', [0.04, 0.66, -0.17]).loose(0.4)
-  scarf.part(
-    tube(
-      [0.03, 0.66, -0.17, 0.035],
-      [0.16, 0.68, -0.3, 0.042],
-      [0.26, 0.56, -0.38, 0.046],
-      [0.32, 0.4, -0.4, 0.014],
-    ),
-    'poppy',
-    90,
-  )
-
-  const leg = body.both.bone('leg', [0.08, 0.28, 0])
-  leg.add(tube([0.075, 0.27, 0, 0.07], [0.13, 0.16, 0.02, 0.055], [0.14, 0.06, -0.01, 0.045]), { melt: 0.03 })
-  leg.add(ball([0.155, 0.035, 0.05], [0.06, 0.038, 0.1], [0, 14, 0]), { paint: 'white', melt: 0.01 })
-
-  const arm = body.both.bone('arm', [0.12, 0.53, 0])
-  arm.add(tube([0.1, 0.53, 0, 0.055], [0.28, 0.46, 0.03, 0.046], [0.43, 0.5, 0.06, 0.042]), { melt: 0.03 })
-  arm.add(ball([0.465, 0.515, 0.07], 0.055), { paint: 'white', melt: 0.01 })
-
-  // lined like the cloak of somebody who expects to be seen
-  figure.mesh('Glider', () => {
-    const skin = [
-      [0.05, 0.53],
-      [0.26, 0.47],
-      [0.44, 0.49],
-      [0.36, 0.34],
-      [0.31, 0.26],
-      [0.21, 0.2],
-      [0.15, 0.08],
-      [0.08, 0.22],
+export const ninja2 = creature(
+  'ninja2',
+  {
+    paints: { poppy: 0xff3a52 },
+    clips: { ...vain, Idle: { ...vain.Idle!, seconds: 3.4, rate: 10 } },
+    soft: 0.1,
+  },
+  figure => {
+    const body = figure.bone('body', [0, 0.3, 0])
+    body.add(tube([0, 0.29, 0, 0.13], [0, 0.42, 0, 0.12], [0, 0.53, 0, 0.11]))
+    figure.stain('white', ball([0, 0.37, 0.14], [0.085, 0.15, 0.09]))
+    const head = body.bone('head', [0, 0.58, 0])
+    head.add(ball([0, 0.78, 0], [0.24, 0.195, 0.205]), { melt: 0.04 })
+    const ear = head.both.bone('ear', [0.13, 0.92, -0.01]).loose(0.15)
+    const lobe = [
+      [-0.06, -0.06],
+      [0.06, -0.05],
+      [0.075, 0.04],
+      [0.05, 0.2],
+      [-0.04, 0.07],
     ] as const
-    const at = [0.2, 0.34, -0.015] as const
-    arm.add(
-      plate(
-        skin.map(([x, y]) => [x - at[0], y - at[1]] as const),
-        { at, thick: 0.045, turn: [0, -8, 0], corners: true },
+    ear.add(plate(lobe, { at: [0.145, 0.96, -0.01], thick: 0.055, turn: [0, 10, -14] }), { melt: 0.03 })
+    figure.both.stain('white', ball([0.09, 0.8, 0.17], [0.11, 0.08, 0.14], [0, 0, 14]))
+
+    head.part(ring([0, 0.66, 0.01], [0.16, 0.145], 0.062, [8, 0, 0]), 'poppy', 240)
+    const scarf = head.both.bone('scarf', [0.04, 0.66, -0.17]).loose(0.4)
+    scarf.part(
+      tube(
+        [0.03, 0.66, -0.17, 0.035],
+        [0.16, 0.68, -0.3, 0.042],
+        [0.26, 0.56, -0.38, 0.046],
+        [0.32, 0.4, -0.4, 0.014],
       ),
-      { holds: false },
+      'poppy',
+      90,
     )
-    arm.hold(tube([0.12, 0.53, 0, 0.03], [0.44, 0.5, 0.05, 0.03]))
-    body.both.hold(tube([0.15, 0.08, 0, 0.06], [0.05, 0.3, 0, 0.06], [0.04, 0.53, 0, 0.06]))
-    figure.stain('poppy', half([0, 0, -0.015], [0, 0, 1]))
-  })
 
-  const tail = body.limb(
-    'tail',
-    [
-      [0, 0.26, -0.1, 0.05],
-      [0.16, 0.24, -0.32, 0.1],
-      [0.38, 0.38, -0.38, 0.12],
-      [0.46, 0.64, -0.32, 0.11],
-      [0.42, 0.86, -0.24, 0.05],
-    ],
-    { melt: 0.03 },
-  )
-  figure.stain('white', ball([0.44, 0.84, -0.27], 0.17))
-  const card = tail.at(-1)!.bone('card', [0.42, 0.86, -0.24])
-  card.part(block([0.43, 1.01, -0.2], [0.28, 0.22, 0.03], 0.012, [0, 6, -8]), 'white', 40)
-  card.draw(stroke('black', 0.026, [0.34, 1.045], [0.37, 1.075], [0.355, 0.96]))
-  card.draw(
-    spot('black', [0.465, 1.005], [0.052, 0.07], { tip: -8 }),
-    spot('white', [0.465, 1.005], [0.024, 0.042], { tip: -8 }),
-  )
+    const leg = body.both.bone('leg', [0.08, 0.28, 0])
+    leg.add(tube([0.075, 0.27, 0, 0.07], [0.13, 0.16, 0.02, 0.055], [0.14, 0.06, -0.01, 0.045]), {
+      melt: 0.03,
+    })
+    leg.add(ball([0.155, 0.035, 0.05], [0.06, 0.038, 0.1], [0, 14, 0]), { paint: 'white', melt: 0.01 })
 
-  head.eyes([0.092, 0.805], { size: [0.06, 0.066], lid: 0.16, mood: 14, lidPaint: 'white' })
-})
+    const arm = body.both.bone('arm', [0.12, 0.53, 0])
+    arm.add(tube([0.1, 0.53, 0, 0.055], [0.28, 0.46, 0.03, 0.046], [0.43, 0.5, 0.06, 0.042]), { melt: 0.03 })
+    arm.add(ball([0.465, 0.515, 0.07], 0.055), { paint: 'white', melt: 0.01 })
+
+    // lined like the cloak of somebody who expects to be seen
+    figure.mesh('Glider', () => {
+      const skin = [
+        [0.05, 0.53],
+        [0.26, 0.47],
+        [0.44, 0.49],
+        [0.36, 0.34],
+        [0.31, 0.26],
+        [0.21, 0.2],
+        [0.15, 0.08],
+        [0.08, 0.22],
+      ] as const
+      const at = [0.2, 0.34, -0.015] as const
+      arm.add(
+        plate(
+          skin.map(([x, y]) => [x - at[0], y - at[1]] as const),
+          { at, thick: 0.045, turn: [0, -8, 0], corners: true },
+        ),
+        { holds: false },
+      )
+      arm.hold(tube([0.12, 0.53, 0, 0.03], [0.44, 0.5, 0.05, 0.03]))
+      body.both.hold(tube([0.15, 0.08, 0, 0.06], [0.05, 0.3, 0, 0.06], [0.04, 0.53, 0, 0.06]))
+      figure.stain('poppy', half([0, 0, -0.015], [0, 0, 1]))
+    })
+
+    const tail = body.limb(
+      'tail',
+      [
+        [0, 0.26, -0.1, 0.05],
+        [0.16, 0.24, -0.32, 0.1],
+        [0.38, 0.38, -0.38, 0.12],
+        [0.46, 0.64, -0.32, 0.11],
+        [0.42, 0.86, -0.24, 0.05],
+      ],
+      { melt: 0.03 },
+    )
+    figure.stain('white', ball([0.44, 0.84, -0.27], 0.17))
+    const card = tail.at(-1)!.bone('card', [0.42, 0.86, -0.24])
+    card.part(block([0.43, 1.01, -0.2], [0.28, 0.22, 0.03], 0.012, [0, 6, -8]), 'white', 40)
+    card.draw(stroke('black', 0.026, [0.34, 1.045], [0.37, 1.075], [0.355, 0.96]))
+    card.draw(
+      spot('black', [0.465, 1.005], [0.052, 0.07], { tip: -8 }),
+      spot('white', [0.465, 1.005], [0.024, 0.042], { tip: -8 }),
+    )
+
+    head.eyes([0.092, 0.805], { size: [0.06, 0.066], lid: 0.16, mood: 14, lidPaint: 'white' })
+  },
+)
