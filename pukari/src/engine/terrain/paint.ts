@@ -18,11 +18,11 @@ export async function paintTerrain(
 ): Promise<THREE.CanvasTexture<HTMLCanvasElement>> {
   const soil = await colourSoil(L, palette, pace)
   await pace()
-  const small = painted(SOIL_SIZE, SOIL_SIZE, pen => {
-    pen.putImageData(new ImageData(soil, SOIL_SIZE, SOIL_SIZE), 0, 0)
-  })
-  const canvas = painted(resolution, resolution, pen => {
-    pen.imageSmoothingEnabled = true
+  const readable = { willReadFrequently: true }
+  const putSoil = (pen: Pen) => pen.putImageData(new ImageData(soil, SOIL_SIZE, SOIL_SIZE), 0, 0)
+  const small = painted(SOIL_SIZE, SOIL_SIZE, putSoil, readable)
+  await pace()
+  const paint = (pen: Pen) => {
     pen.drawImage(small, 0, 0, resolution, resolution)
     // from here on everything is drawn in metres
     pen.scale(resolution / SIZE, resolution / SIZE)
@@ -30,7 +30,8 @@ export async function paintTerrain(
     paintShadows(pen, L)
     paintRoads(pen, L, palette)
     paintPlaces(pen, L, palette)
-  })
+  }
+  const canvas = painted(resolution, resolution, paint, readable)
   const texture = new THREE.CanvasTexture(canvas)
   texture.anisotropy = 8
   return texture
@@ -45,6 +46,7 @@ function disc(pen: Pen, x: number, z: number, r: number): void {
 function paintShadows(pen: Pen, L: Layout): void {
   pen.fillStyle = 'rgba(20,30,15,0.18)'
   for (const tree of L.trees) {
+    if (tree.hidden) continue
     disc(pen, tree.x + 0.6, tree.z + 0.6, (tree.type === 'giant' ? 6 : 1.9) * tree.s)
     pen.fill()
   }

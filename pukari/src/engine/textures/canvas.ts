@@ -3,11 +3,16 @@ import { THREE } from '../three.ts'
 export type Pen = CanvasRenderingContext2D
 
 /** A canvas of that size with something painted on it. */
-export function painted(width: number, height: number, paint: (pen: Pen) => void): HTMLCanvasElement {
+export function painted(
+  width: number,
+  height: number,
+  paint: (pen: Pen) => void,
+  settings?: CanvasRenderingContext2DSettings,
+): HTMLCanvasElement {
   const canvas = document.createElement('canvas')
   canvas.width = width
   canvas.height = height
-  const pen = canvas.getContext('2d')
+  const pen = canvas.getContext('2d', settings)
   if (!pen) throw new Error('This browser offers no 2D canvas.')
   paint(pen)
   return canvas

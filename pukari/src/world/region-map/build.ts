@@ -14,7 +14,7 @@ import { buildBridges, layBoardwalks } from './crossings.ts'
 import { blockTheWay, scatterItems } from './finds.ts'
 import { mergeStill } from './merge-still.ts'
 import { paletteFor } from './palette.ts'
-import { growPlants } from './plants.ts'
+import { plantTrees, plantUndergrowth } from './plants.ts'
 import { hideChest, lightNest, openCave, raiseShrines, showLandmark } from './sights.ts'
 import { openSite, type SceneSave } from './site.ts'
 import { showStarters } from './starters.ts'
@@ -60,7 +60,10 @@ export async function buildRegionMap(
     await nextFrame()
   }
 
+  const { next } = createRng(`veg:${L.region}`)
   await step(0.05, 'Gelände formen …')
+  // first, since the ground is painted darker under the trees that stay
+  const field = plantTrees(L, quality, next)
   const terrain = await buildTerrain(L, palette, quality.terrainRes > 1024 ? 'high' : 'medium', pace)
   root.add(terrain)
 
@@ -83,8 +86,8 @@ export async function buildRegionMap(
   await mergeStill(site.still, pace)
 
   await step(0.7, 'Pflanzen wachsen lassen …')
-  const { next } = createRng(`veg:${L.region}`)
-  const field = await growPlants(L, palette, quality, next, pace)
+  await plantUndergrowth(field, L, palette, quality, next, pace)
+  await pace()
   const ground = terrain.material.map!.image as HTMLCanvasElement
   const carpet = await layCarpet(L, quality, ground, next, pace)
   root.add(field.root)

@@ -23,37 +23,38 @@ type Draw = Rng['next']
 const FLOWERS = [0xffd75a, 0xf47a8a, 0xffffff, 0xc58af0, 0xff9a5a, 0x7ab8ff]
 
 /**
- * Plants the region. The same profile always gives the same plants: every place and colour is drawn from one
- * generator, so neither order nor number of the draws may change. Marks the trees that it leaves out.
+ * Plants the trees, and marks those that it leaves out. The same profile always gives the same plants: every place and
+ * colour is drawn from one generator, so neither order nor number of the draws may change.
  */
-export async function growPlants(
-  L: Layout,
-  palette: Palette,
-  profile: GraphicsProfile,
-  draw: Draw,
-  pace: Pace,
-): Promise<InstanceField> {
-  const { lodDistance, drawDistance } = profile
+export function plantTrees(L: Layout, profile: GraphicsProfile, draw: Draw): InstanceField {
+  const { lodDistance, drawDistance, vegetation } = profile
   const field = new InstanceField({ chunk: 16, lodDistance, drawDistance })
-  plantTrees(field, L, profile.vegetation, draw)
-  plantBushes(field, L, profile.vegetation, draw)
-  layRocks(field, L, draw)
-  await pace()
-  await plantTallGrass(field, L, profile.vegetation, draw, pace)
-  await plantTufts(field, L, profile.tufts, draw, pace)
-  await plantFlowers(field, L, profile.tufts, draw, pace)
-  await pace()
-  field.build(await defineTypes(L, palette, profile.shadows > 0, pace))
-  return field
-}
-
-function plantTrees(field: InstanceField, L: Layout, share: number, draw: Draw): void {
   for (const tree of L.trees) {
-    tree.hidden = draw() > share && tree.type !== 'giant'
+    tree.hidden = draw() > vegetation && tree.type !== 'giant'
     if (tree.hidden) continue
     const hue = draw() - 0.5
     field.add(tree.type, tree.x, tree.y - 0.1, tree.z, tree.s, tree.ry, shadeOf(0.14 * (draw() - 0.5), hue))
   }
+  return field
+}
+
+/** Plants everything else, and has the field drawn. */
+export async function plantUndergrowth(
+  field: InstanceField,
+  L: Layout,
+  palette: Palette,
+  { vegetation, tufts, shadows }: GraphicsProfile,
+  draw: Draw,
+  pace: Pace,
+): Promise<void> {
+  plantBushes(field, L, vegetation, draw)
+  layRocks(field, L, draw)
+  await pace()
+  await plantTallGrass(field, L, vegetation, draw, pace)
+  await plantTufts(field, L, tufts, draw, pace)
+  await plantFlowers(field, L, tufts, draw, pace)
+  await pace()
+  field.build(await defineTypes(L, palette, shadows > 0, pace))
 }
 
 function plantBushes(field: InstanceField, L: Layout, share: number, draw: Draw): void {
