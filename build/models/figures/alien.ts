@@ -7,15 +7,10 @@ import { ball, tube } from '../core/shapes.ts'
 import { placer, rectangle, slab } from '../core/solids.ts'
 import { radians, smoothstep, type Vec } from '../core/vector.ts'
 
+type Print = readonly [paint: string, x: number, y: number, width: number, height: number, tip: number]
+
 /** What is printed on each fold of the map: woods, a river, and a route that leaves the paper. */
-const sheets: readonly (readonly (readonly [
-  paint: string,
-  x: number,
-  y: number,
-  width: number,
-  height: number,
-  tip: number,
-])[])[] = [
+const sheets: readonly (readonly Print[])[] = [
   [
     ['violet', -0.01, -0.06, 0.125, 0.03, 12],
     ['black', -0.035, 0.05, 0.045, 0.013, 45],
