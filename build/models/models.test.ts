@@ -180,6 +180,10 @@ describe('items', () => {
       const { doc } = await open(path)
       expect(trianglesOf(doc)).toBeLessThanOrEqual(400)
       expectGoodNames(doc)
+      // in a hand it must not reach the ground
+      const places = doc.getRoot().listMeshes()[0]!.listPrimitives()[0]!.getAttribute('POSITION')!
+      const isLong = name === 'spear_A' || name === 'halberd'
+      expect(places.getMin([])[1]).toBeGreaterThan(isLong ? -1.1 : -0.6)
     })
   }
 })

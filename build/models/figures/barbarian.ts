@@ -45,7 +45,7 @@ const sides: Knot[][] = [
   [
     [0.12, 0.88, 0.08, 0.026],
     [0.142, 0.87, 0, 0.034],
-    [0.135, 0.855, -0.115, 0.005],
+    [0.148, 0.86, -0.075, 0.005],
   ],
   [
     [0.135, 0.82, 0.05, 0.024],
@@ -79,7 +79,7 @@ export const barbarian = adventurer('Barbarian', figure => {
       for (const knots of mane) head.add(tube(...knots), hair)
       for (const knots of sides) head.both.add(tube(...knots), hair)
     },
-    2000,
+    2250,
   )
   figure.mesh(
     'Barbarian_Body',

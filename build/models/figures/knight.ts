@@ -131,7 +131,7 @@ export const knight = adventurer('Knight', figure => {
         block([0, 0.77, 0.15], [0.27, 0.22, 0.3], 0.07),
         block([0, 0.68, 0.16], [0.5, 0.13, 0.28], 0.05),
       )
-      const hole = tube([0, 0.9, -0.01, 0.048], [0, 1.1, -0.01, 0.048])
+      const hole = tube([0, 0.99, -0.01, 0.048], [0, 1.1, -0.01, 0.048])
       // cut off above the nape
       const helmet = within(dome, half([0, 0.715, 0], [0, 1, -0.12]), 0.012)
       head.add(without(without(helmet, opening, 0.012), hole, 0.004), { paint: 'silver' })

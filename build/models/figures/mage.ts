@@ -2,7 +2,7 @@ import { adventurer } from '../core/adventurer.ts'
 import type { Turn } from '../core/rotation.ts'
 import { block, column, half, type Knot, plate, ring, stencil, swollen, tube } from '../core/shapes.ts'
 import { slab } from '../core/solids.ts'
-import { arms, coat, drape, hands, legs, sleeve } from './people/body.ts'
+import { arms, coat, drape, hands, legs, skirt, sleeve } from './people/body.ts'
 import { face } from './people/face.ts'
 import { comb, mop, scalp } from './people/hair.ts'
 import { skeleton } from './people/skeleton.ts'
@@ -79,7 +79,7 @@ export const mage = adventurer('Mage', figure => {
   figure.mesh(
     'Mage_Body',
     () => {
-      coat(bones, { paint: 'slate', hem: 0.2, flare: 0.148 })
+      coat(bones, { paint: 'slate' })
       arms(bones, { upper: 'slate', lower: 'slate' })
       arm2.add(sleeve([0.186, 0.456, -0.008], [0.199, 0.404, 0.05], [0.042, 0.056]), {
         paint: 'slate',
@@ -114,12 +114,16 @@ export const mage = adventurer('Mage', figure => {
       hips.add(ring([0, 0.43, 0.005], [0.115, 0.097], 0.014), { paint: 'navy', melt: 0.002 })
       hips.part(block([-0.115, 0.385, 0.03], [0.03, 0.07, 0.06], 0.006, [0, 12, 6]), 'hide', 40)
     },
-    1500,
+    1330,
   )
   figure.mesh(
     'Mage_Legs',
-    () => legs(bones, { trousers: 'slate', boots: 'hide', top: 0.14, wide: [0.044, 0.04] }),
-    420,
+    () => {
+      legs(bones, { trousers: 'deep slate', boots: 'hide', top: 0.14, wide: [0.048, 0.042] })
+      skirt(bones, 'slate')
+      figure.restain('slate', 'blue', block([0, 0.3, 0.15], [0.05, 0.4, 0.2], 0.001))
+    },
+    560,
   )
   figure.mesh(
     'Mage_Cape',

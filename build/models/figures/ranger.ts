@@ -90,7 +90,7 @@ export const ranger = adventurer('Ranger', figure => {
       for (const knots of sides) head.both.add(tube(...knots), hair)
       head.part(plate(leaf, { at: [0.15, 0.865, 0.085], thick: 0.01, turn: [-10, 50, 35] }), 'leaf', 40)
     },
-    2000,
+    2150,
   )
   figure.mesh(
     'Ranger_Body',

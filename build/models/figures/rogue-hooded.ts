@@ -58,7 +58,7 @@ export const rogueHooded = adventurer('Rogue_Hooded', figure => {
         hair,
       )
     },
-    1900,
+    2000,
   )
   figure.mesh(
     'Rogue_Hooded_Body',

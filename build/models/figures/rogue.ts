@@ -67,7 +67,7 @@ export const rogue = adventurer('Rogue', figure => {
       ] as const)
         figure.both.restain('skin', 'deep skin', ball([x, y, 0.13], [0.0055, 0.0055, 0.04]))
     },
-    1900,
+    2250,
   )
   figure.mesh(
     'Rogue_Body',
@@ -100,7 +100,7 @@ export const rogue = adventurer('Rogue', figure => {
         50,
       )
     },
-    1420,
+    1550,
   )
   figure.mesh(
     'Rogue_Legs',

@@ -62,15 +62,10 @@ function pointed(cloth: Shape, hem: number, points: number): Shape {
 
 /** Whatever is worn round the trunk, from the neck to the hem. */
 export function coat(bones: Bones, { paint, hem = 0.312, flare = 0.123, broad = 0, points }: Coat): void {
-  const { hips, spine, chest, leg } = bones
+  const { hips, spine, chest } = bones
   hips.hold(block([0, 0.35, 0], [0.2, 0.15, 0.16]))
   spine.hold(block([0, 0.455, 0], [0.2, 0.06, 0.16]))
   chest.hold(block([0, 0.55, 0], [0.2, 0.13, 0.14]))
-  if (hem < 0.28) {
-    // long ones give way to the knees, half as far as these go
-    hips.hold(block([0, 0.27, 0], [0.27, 0.28, 0.21]))
-    leg.hold(block([0.075, 0.22, 0.01], [0.12, 0.2, 0.25]))
-  }
   const girths: Girth[] = [
     [0, hem, 0.002, flare + broad, flare * 0.82],
     [0, 0.37, 0.006, 0.117 + broad, 0.095],
@@ -163,6 +158,23 @@ export function legs(
     0.012,
   )
   foot.add(shoe, { paint: boots, melt: 0.02 })
+}
+
+/**
+ * The lower half of a long robe. It belongs to the mesh of the legs: they can't come through it there, and an apron finds
+ * the belt by the lower end of the upper half.
+ */
+export function skirt({ hips, leg }: Bones, paint: string, hem = 0.2): void {
+  // gives way to the knees, half as far as these go
+  hips.hold(block([0, 0.27, 0], [0.27, 0.28, 0.21]))
+  leg.hold(block([0.075, 0.22, 0.01], [0.12, 0.2, 0.25]))
+  const girths: Girth[] = [
+    [0, hem, 0.002, 0.148, 0.121],
+    [0, 0.312, 0.003, 0.129, 0.106],
+    [0, 0.37, 0.006, 0.121, 0.1],
+    [0, 0.424, 0.006, 0.115, 0.097],
+  ]
+  hips.add(column([0, 0, 0], girths), { paint, melt: 0.002, holds: false })
 }
 
 export interface CapeOptions {

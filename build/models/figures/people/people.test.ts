@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { NodeIO } from '@gltf-transform/core'
 import { KHRMeshQuantization } from '@gltf-transform/extensions'
-import { AnimationMixer, Box3, type Object3D, type SkinnedMesh, Vector3 } from 'three'
+import { AnimationMixer, Box3, type Object3D, Quaternion, type SkinnedMesh, Vector3 } from 'three'
 import { type GLTF, GLTFLoader } from 'three/addons/loaders/GLTFLoader.js'
 import { afterAll, beforeAll, describe, expect, it } from 'vitest'
 import { buildModels } from '../../build.ts'
@@ -83,6 +83,17 @@ it('share one skeleton, so that every clip fits everybody', () => {
   }
   const all = [...files.values()].map(restOf)
   for (const rest of all) expect(rest).toEqual(all[0])
+})
+
+it('rest where the idle clip begins, since portraits show it', () => {
+  const { scene, animations } = files.get('Rig_Medium_General')!
+  const idle = animations.find(({ name }) => name === 'Idle_A')!
+  for (const { name, values } of idle.tracks) {
+    const [bone, channel] = name.split('.') as [string, string]
+    if (channel !== 'quaternion') continue
+    const turn = scene.getObjectByName(bone)!.quaternion.angleTo(new Quaternion().fromArray(values))
+    expect(turn, name).toBeLessThan(0.05)
+  }
 })
 
 describe('feet on the ground', () => {
