@@ -7,9 +7,9 @@ import type { Bone } from '../core/sketch.ts'
 import { smoothstep, type Vec } from '../core/vector.ts'
 
 const hair = [
-  [0.1, 0.15],
-  [0.27, 0.2],
-  [0.25, 0.11],
+  [0.1, 0.13],
+  [0.26, 0.14],
+  [0.27, 0.1],
   [0.4, 0.1],
   [0.3, 0.02],
   [0.4, -0.06],
