@@ -50,8 +50,8 @@ const slopes = [
 const rolled = (angle: number, tucked = 1): Pose => ({
   body: [angle, 0, 0],
   boat: [-angle, 0, 0],
-  arm: { size: 1 - 0.5 * tucked, move: [-0.05 * tucked, 0.02 * tucked, -0.07 * tucked] },
-  leg: { size: 1 - 0.6 * tucked, move: [0, 0.08 * tucked, 0] },
+  arm: { size: 1 - 0.9 * tucked, move: [-0.03 * tucked, 0.01 * tucked, -0.03 * tucked] },
+  leg: { size: 1 - 0.9 * tucked },
 })
 
 const tumble: Clip = {
