@@ -61,13 +61,15 @@ function combine(a: Pose, b: Pose, each: Mixer, eachSize?: Mixer): Pose {
   return Object.fromEntries([...names].map(name => [name, blend(a[name], b[name], each, eachSize)]))
 }
 
-/** One pose on top of another. */
-export const onTop = (a: Pose, b: Pose): Pose =>
-  combine(
-    a,
-    b,
-    (x, y) => x + y,
-    (x, y) => x * y,
+/** Poses on top of each other. */
+export const onTop = (...poses: readonly Pose[]): Pose =>
+  poses.reduce((a, b) =>
+    combine(
+      a,
+      b,
+      (x, y) => x + y,
+      (x, y) => x * y,
+    ),
   )
 
 /** A loop, described for every moment. */

@@ -31,14 +31,13 @@ const frosty = (by: number): Pose => ({
   frost: { size: 1 + 0.6 * by },
   crystal: { size: [1 + 0.3 * by, 1 + by, 1 + 0.3 * by] },
 })
-const together = (...poses: Pose[]): Pose => poses.reduce(onTop)
 
 /** Wherever it goes, the ground has just frozen over. */
 function skating(seconds: number, reach: number, lean: number) {
   return loop(seconds, at => {
     const side = Math.sin(2 * Math.PI * at)
     const [left, right] = [Math.max(0, -side), Math.max(0, side)]
-    return together(squash(0.035 * Math.cos(4 * Math.PI * at)), {
+    return onTop(squash(0.035 * Math.cos(4 * Math.PI * at)), {
       body: [lean, 7 * side, 9 * side],
       head: [-lean * 0.8, -5 * side, -7 * side],
       legL: { turn: [reach * left - 10, 0, reach * 0.8 * left], move: [0, 0.02 * left, 0] },
@@ -75,7 +74,7 @@ const giggling = spice(
     Weapon: act(0.6, [
       [
         0.3,
-        together(squash(0.14), frosty(-0.3), eyes(0.5), {
+        onTop(squash(0.14), frosty(-0.3), eyes(0.5), {
           body: [14, 0, 0],
           head: [8, 0, 0],
           arm: [20, 0, -10],
@@ -83,24 +82,21 @@ const giggling = spice(
       ],
       [
         0.48,
-        together(squash(-0.08), frosty(1), {
+        onTop(squash(-0.08), frosty(1), {
           body: [-10, 0, 0],
           head: [-12, 0, 0],
           arm: [-10, 0, 62],
           tail: [-20, 0, 0],
         }),
       ],
-      [
-        0.76,
-        together(frosty(0.8), { body: [-6, 0, 0], head: [-6, 0, 0], arm: [-8, 0, 48], tail: [-10, 0, 0] }),
-      ],
+      [0.76, onTop(frosty(0.8), { body: [-6, 0, 0], head: [-6, 0, 0], arm: [-8, 0, 48], tail: [-10, 0, 0] })],
     ]),
   },
   {
     Idle: at => {
       const isGiggling = smoothstep(0.08, 0.16, at) * (1 - smoothstep(0.5, 0.6, at))
       const shake = isGiggling * Math.sin(2 * Math.PI * at * 9)
-      return together(waving(at, 16, 3), eyes(1 - 0.45 * isGiggling), squash(0.012 * shake), {
+      return onTop(waving(at, 16, 3), eyes(1 - 0.45 * isGiggling), squash(0.012 * shake), {
         body: [3 * isGiggling + shake, 0, 0],
         head: [5 * isGiggling, -4 * isGiggling, -4 * isGiggling],
         armR: [-3 * shake, 0, 0],

@@ -27,7 +27,6 @@ const puffed = (by: number): Pose => ({
   cheek: { size: 1 + 0.2 * by },
   mouth: { move: [0, 0, -0.01 * by], size: 1 - 0.4 * by },
 })
-const together = (...poses: Pose[]): Pose => poses.reduce(onTop)
 
 const clips = tempered(biped({ tempo: 1.25, swing: 1.1 }), { arm: 0.25, armL: 0.25, armR: 0.7 })
 const partying = spice(
@@ -48,7 +47,7 @@ const partying = spice(
     Weapon: act(0.6, [
       [
         0.3,
-        together(puffed(2), squash(-0.06), eyes(0.75), burning(0.7), {
+        onTop(puffed(2), squash(-0.06), eyes(0.75), burning(0.7), {
           body: [-14, 0, 0],
           head: [-14, -8, 0],
           armR: [20, 0, -20],
@@ -56,7 +55,7 @@ const partying = spice(
       ],
       [
         0.46,
-        together(puffed(-0.8), squash(0.08), eyes(0.35), burning(2.6), offered(-16), {
+        onTop(puffed(-0.8), squash(0.08), eyes(0.35), burning(2.6), offered(-16), {
           body: [14, 12, 0],
           head: [6, 12, 0],
           armR: [30, 0, -40],
@@ -64,7 +63,7 @@ const partying = spice(
       ],
       [
         0.76,
-        together(puffed(-0.6), eyes(0.4), burning(2.2), offered(-14), {
+        onTop(puffed(-0.6), eyes(0.4), burning(2.2), offered(-14), {
           body: [10, 10, 0],
           head: [4, 10, 0],
           armR: [24, 0, -30],
@@ -77,7 +76,7 @@ const partying = spice(
     Idle: at => {
       const blow = smoothstep(0.5, 0.6, at) * (1 - smoothstep(0.76, 0.92, at))
       const inhale = smoothstep(0.3, 0.46, at) * (1 - smoothstep(0.5, 0.58, at))
-      return together(puffed(inhale - 0.4 * blow), burning(1 + 0.6 * blow + sway(at, 0.07, 0, 7)), {
+      return onTop(puffed(inhale - 0.4 * blow), burning(1 + 0.6 * blow + sway(at, 0.07, 0, 7)), {
         head: [-5 * inhale + 3 * blow, 6 * blow, -3 * blow],
       })
     },

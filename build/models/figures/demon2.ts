@@ -5,16 +5,8 @@ import { biped } from '../core/moves.ts'
 import { act, onTop, type Pose, spice, sway, tempered } from '../core/pose.ts'
 import { ball, block, plate, tube } from '../core/shapes.ts'
 import type { Bone } from '../core/sketch.ts'
-import { slab } from '../core/solids.ts'
+import { rectangle, slab } from '../core/solids.ts'
 import { radians, smoothstep } from '../core/vector.ts'
-
-const rectangle = (width: number, height: number) =>
-  [
-    [-width / 2, -height / 2],
-    [width / 2, -height / 2],
-    [width / 2, height / 2],
-    [-width / 2, height / 2],
-  ] as const
 
 /** A square chimney, laid by somebody who wasn't looking. */
 function chimney(bone: Bone, bottom: number, wide: number): void {
@@ -63,7 +55,6 @@ const sunk = (by: number): Pose => {
   const held = { move: [0, Math.max(0, by * 0.85), 0] } as const
   return { chest: { move: [0, -by, 0] }, arm: held, tail: held }
 }
-const together = (...poses: Pose[]): Pose => poses.reduce(onTop)
 
 const walking = tempered(biped({ tempo: 0.95, weight: 1.3 }), { arm: 0.35, armL: 0.3, armR: 0.3 })
 const atHome = spice(
@@ -76,7 +67,7 @@ const atHome = spice(
       ],
       [
         0.48,
-        together(blazing(0.35), {
+        onTop(blazing(0.35), {
           chest: [16, 46, 0],
           head: [-10, -34, 0],
           armR: [-14, 64, 0],
@@ -86,26 +77,26 @@ const atHome = spice(
       [0.66, { chest: [10, 32, 0], head: [-6, -24, 0], armR: [-10, 46, 0], armL: [0, -20, 6] }],
     ]),
     Weapon: act(0.6, [
-      [0.34, together(sunk(0.26), squash(0.04), blazing(-0.45), { armR: [0, 0, -14], head: [8, 0, 0] })],
+      [0.34, onTop(sunk(0.26), squash(0.04), blazing(-0.45), { armR: [0, 0, -14], head: [8, 0, 0] })],
       [
         0.5,
-        together(sunk(-0.08), squash(-0.05), blazing(1.1), {
+        onTop(sunk(-0.08), squash(-0.05), blazing(1.1), {
           armL: [0, 0, -14],
           armR: [0, 0, -44],
           head: [-14, 0, 0],
         }),
       ],
-      [0.76, together(sunk(-0.05), blazing(0.9), { armL: [0, 0, -10], armR: [0, 0, -34], head: [-8, 0, 0] })],
+      [0.76, onTop(sunk(-0.05), blazing(0.9), { armL: [0, 0, -10], armR: [0, 0, -34], head: [-8, 0, 0] })],
     ]),
     HitReact: act(0.5, [
-      [0.24, together(sunk(0.3), squash(0.06), eyes(0.3), blazing(-0.5), { body: [-12, 0, 4] })],
-      [0.62, together(sunk(0.2), { body: [-3, 0, -3], head: [0, 18, 0] })],
+      [0.24, onTop(sunk(0.3), squash(0.06), eyes(0.3), blazing(-0.5), { body: [-12, 0, 4] })],
+      [0.62, onTop(sunk(0.2), { body: [-3, 0, -3], head: [0, 18, 0] })],
     ]),
     Death: {
       ...act(0.75, [
         [
           0.3,
-          together(sunk(-0.03), eyes(0.5), blazing(-0.2), {
+          onTop(sunk(-0.03), eyes(0.5), blazing(-0.2), {
             chest: [-10, 0, 0],
             head: [-14, 8, 0],
             armR: [0, 0, -30],
@@ -113,7 +104,7 @@ const atHome = spice(
         ],
         [
           1,
-          together(sunk(0.04), eyes(0.1), blazing(-0.82), {
+          onTop(sunk(0.04), eyes(0.1), blazing(-0.82), {
             chest: [42, 0, 6],
             head: [26, 10, 8],
             armL: [0, -30, -50],
@@ -126,10 +117,10 @@ const atHome = spice(
       isLimp: true,
     },
     Dance: act(0.6, [
-      [0.2, together(sunk(0.1), { chest: [0, 30, 0], head: [0, 0, 14], armR: [0, 0, -20], body: [0, 0, 6] })],
+      [0.2, onTop(sunk(0.1), { chest: [0, 30, 0], head: [0, 0, 14], armR: [0, 0, -20], body: [0, 0, 6] })],
       [
         0.4,
-        together(sunk(-0.08), blazing(0.5), eyes(0.45), {
+        onTop(sunk(-0.08), blazing(0.5), eyes(0.45), {
           head: [-8, 0, 0],
           armL: [0, 0, -10],
           armR: [0, 0, -50],
@@ -137,9 +128,9 @@ const atHome = spice(
       ],
       [
         0.62,
-        together(sunk(0.1), { chest: [0, -30, 0], head: [0, 0, -14], armR: [0, 0, -20], body: [0, 0, -6] }),
+        onTop(sunk(0.1), { chest: [0, -30, 0], head: [0, 0, -14], armR: [0, 0, -20], body: [0, 0, -6] }),
       ],
-      [0.82, together(sunk(-0.05), blazing(0.3), { armR: [0, 0, -25] })],
+      [0.82, onTop(sunk(-0.05), blazing(0.3), { armR: [0, 0, -25] })],
     ]),
   },
   {
@@ -147,7 +138,7 @@ const atHome = spice(
     Idle: at => {
       const look = smoothstep(0.3, 0.4, at) * (1 - smoothstep(0.72, 0.84, at))
       const flicker = sway(at, 0.06, 0, 7)
-      return together(blazing(flicker), {
+      return onTop(blazing(flicker), {
         chest: [0, 10 * look, 0],
         head: [-3 * look, 16 * look, -5 * look],
         fire: { size: [1 + 0.2 * look, 1 + 0.7 * look - flicker, 1 + 0.2 * look] },
@@ -249,20 +240,13 @@ export const demon2 = creature(
       { melt: 0.04 },
     )
     for (const bone of tail) bone.loose(0.25)
-    const spade = [
-      [0, 0.14],
-      [0.085, 0.015],
-      [0.03, 0.02],
-      [0, -0.03],
-      [-0.03, 0.02],
-      [-0.085, 0.015],
-    ] as const
-    tail
-      .at(-1)!
-      .add(plate(spade, { at: [0.25, 0.63, -0.46], thick: 0.05, turn: [0, 0, -40] }), {
-        paint: 'black',
-        melt: 0.01,
-      })
+    const bristles = Array.from({ length: 22 }, (_, i) => {
+      const [angle, reach] = [(i / 22) * 2 * Math.PI, i % 2 ? 0.045 : 0.115]
+      return [Math.sin(angle) * reach, Math.cos(angle) * reach] as const
+    })
+    // the landlord likes a clean flue
+    const sweep = plate(bristles, { at: [0.26, 0.65, -0.46], thick: 0.035, turn: [0, 30, 0], corners: true })
+    tail.at(-1)!.part(sweep, 'black', 200)
 
     head.eyes([0.1, 0.875], { size: [0.074, 0.08], iris: 'gold', pupil: 0.66, lid: 0.28, mood: 20 })
     const mouth = head.bone('mouth', [0, 0.73, 0.2])

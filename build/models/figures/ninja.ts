@@ -5,7 +5,6 @@ import { act, loop, onTop, type Pose, spice, sway, tempered } from '../core/pose
 import { ball, plate, ring, tube } from '../core/shapes.ts'
 import { smoothstep } from '../core/vector.ts'
 
-const together = (...poses: Pose[]): Pose => poses.reduce(onTop)
 /** Behind its tail, up to the eyes or over them. */
 const hidden = (by: number): Pose => ({
   head: { turn: [10 * by, 0, 0], move: [0, -0.07 * by, 0] },
@@ -22,7 +21,7 @@ function sneaking(seconds: number, reach: number, lean: number) {
     const stride = Math.cos(turn * at)
     const raised = (late: number) => Math.max(0, Math.sin(turn * (at + late))) ** 0.7
     const [left, right] = [raised(0.5), raised(0)]
-    return together(squash(0.05 * Math.cos(2 * turn * at)), {
+    return onTop(squash(0.05 * Math.cos(2 * turn * at)), {
       body: [lean, 6 * stride, 4 * side],
       head: [-lean * 0.7, -6 * stride, -5 * side],
       legL: { turn: [-reach * stride - 14 * left, 0, 0], move: [0, 0.07 * left, 0.02 * left] },
@@ -47,10 +46,10 @@ const shy = spice(
     Walk: sneaking(1.1, 26, 8),
     Run: sneaking(0.5, 40, 18),
     Punch: act(0.55, [
-      [0.32, together(squash(0.08), eyes(0.3), { body: [0, 40, 0], head: [6, -20, 0], tail: [0, 16, 0] })],
+      [0.32, onTop(squash(0.08), eyes(0.3), { body: [0, 40, 0], head: [6, -20, 0], tail: [0, 16, 0] })],
       [
         0.5,
-        together(eyes(0.12), {
+        onTop(eyes(0.12), {
           body: [8, -46, 0],
           head: [0, 30, 0],
           tail: [-10, -26, 0],
@@ -64,17 +63,17 @@ const shy = spice(
     ]),
     // gone, and there again
     Weapon: act(0.6, [
-      [0.24, together(squash(0.22), hidden(0.5))],
+      [0.24, onTop(squash(0.22), hidden(0.5))],
       [0.4, { root: { size: [0.06, 1.3, 0.06] } }],
       [0.45, { root: { size: 0.01 } }],
       [0.6, { root: { size: 0.01 } }],
-      [0.76, together(squash(-0.12), { ear: [0, 0, 8], scarf: [-30, 0, 0] })],
+      [0.76, onTop(squash(-0.12), { ear: [0, 0, 8], scarf: [-30, 0, 0] })],
     ]),
   },
   {
     Idle: at => {
       const hides = smoothstep(0.28, 0.34, at) * (1 - smoothstep(0.5, 0.74, at))
-      return together(hidden(0.9 * hides), { head: [0, sway(at, 7, 0.1), 0] })
+      return onTop(hidden(0.9 * hides), { head: [0, sway(at, 7, 0.1), 0] })
     },
     HitReact: at => hidden(1.5 * Math.sin(Math.PI * smoothstep(0, 0.95, at))),
     No: at => hidden(0.8 * Math.sin(Math.PI * at)),

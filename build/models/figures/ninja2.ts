@@ -2,13 +2,9 @@ import { creature } from '../core/creature.ts'
 import { spot, stroke } from '../core/draw.ts'
 import { eyes, squash } from '../core/expressions.ts'
 import { biped } from '../core/moves.ts'
-import { act, type Clip, onTop, type Pose, spice, sway, tempered } from '../core/pose.ts'
+import { act, type Clip, onTop, type Pose, spice, sway, swell, tempered } from '../core/pose.ts'
 import { ball, block, half, plate, ring, tube } from '../core/shapes.ts'
 import { clamp, smoothstep } from '../core/vector.ts'
-
-const together = (...poses: Pose[]): Pose => poses.reduce(onTop)
-const bump = (at: number, from: number, to: number) =>
-  at > from && at < to ? Math.sin(((at - from) / (to - from)) * Math.PI) : 0
 
 /** Backwards, tucked, and landed with open arms. */
 const somersault: Clip = {
@@ -19,13 +15,13 @@ const somersault: Clip = {
   at: at => {
     const flight = clamp((at - 0.16) / 0.54)
     const tuck = Math.sin(Math.PI * flight)
-    return together(squash(0.2 * bump(at, 0, 0.2) + 0.16 * bump(at, 0.68, 0.9)), {
+    return onTop(squash(0.2 * swell(at, 0, 0.2) + 0.16 * swell(at, 0.68, 0.9)), {
       root: { move: [0, 0.7 * tuck, 0] },
       body: [-360 * (flight % 1), 0, 0],
       head: [24 * tuck, 0, 0],
       leg: [-74 * tuck, 0, 0],
-      arm: [0, -50 * tuck, -20 * tuck + 34 * bump(at, 0.68, 1)],
-      card: [0, 0, 18 * bump(at, 0.7, 1)],
+      arm: [0, -50 * tuck, -20 * tuck + 34 * swell(at, 0.68, 1)],
+      card: [0, 0, 18 * swell(at, 0.7, 1)],
     })
   },
 }
@@ -46,12 +42,12 @@ const vain = spice(
       ],
     ]),
     Weapon: act(0.6, [
-      [0.32, together(squash(0.16), eyes(0.6), { body: [16, 0, 0], head: [10, 0, 0], arm: [0, -84, -16] })],
+      [0.32, onTop(squash(0.16), eyes(0.6), { body: [16, 0, 0], head: [10, 0, 0], arm: [0, -84, -16] })],
       [
         0.5,
-        together(squash(-0.1), { body: [-12, 0, 0], head: [-8, 0, 0], arm: [0, 16, 34], scarf: [-30, 0, 0] }),
+        onTop(squash(-0.1), { body: [-12, 0, 0], head: [-8, 0, 0], arm: [0, 16, 34], scarf: [-30, 0, 0] }),
       ],
-      [0.78, together(squash(-0.04), { body: [-8, 0, 0], head: [-6, 0, 0], arm: [0, 12, 24] })],
+      [0.78, onTop(squash(-0.04), { body: [-8, 0, 0], head: [-6, 0, 0], arm: [0, 12, 24] })],
     ]),
     Dance: somersault,
   },
@@ -74,7 +70,7 @@ const vain = spice(
       head: [-12, 0, 0],
       tail: [-14, 0, 0],
     }),
-    Jump: at => ({ arm: [0, 0, -20 * bump(at, 0.2, 1)], leg: [-16 * bump(at, 0.25, 0.8), 0, 0] }),
+    Jump: at => ({ arm: [0, 0, -20 * swell(at, 0.2, 1)], leg: [-16 * swell(at, 0.25, 0.8), 0, 0] }),
     No: at => ({ arm: [0, -30 * Math.sin(Math.PI * at), 0], card: [0, 0, sway(at, 20, 0, 2)] }),
     Death: at => ({ arm: [0, 0, -24 * at], card: [70 * at * at, 0, -30 * at] }),
   },

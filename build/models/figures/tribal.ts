@@ -34,7 +34,6 @@ const laughter = [
   [-0.05, -0.045],
 ] as const
 
-const together = (...poses: Pose[]): Pose => poses.reduce(onTop)
 /** Hinged at the forehead. */
 const lifted = (by: number): Pose => ({ mask: { turn: [-78 * by, 0, 0], move: [0, 0.07 * by, 0.03 * by] } })
 const blazing = (by: number): Pose => ({ flame: { size: [1 + 0.3 * by, 1 + by, 1 + 0.3 * by] } })
@@ -46,18 +45,15 @@ const masked = spice(
     // turns its friendly side to whoever is in for it
     Punch: act(0.55, [
       [0.24, { ...squash(0.08), body: [-10, 0, 0], head: [0, 70, 0], arm: [10, 0, 10] }],
-      [0.42, together(blazing(0.4), { body: [20, 0, 0], head: [-8, 180, 0], arm: [-60, 0, 10] })],
-      [0.7, together(blazing(0.3), { body: [14, 0, 0], head: [-6, 180, 0], arm: [-44, 0, 8] })],
+      [0.42, onTop(blazing(0.4), { body: [20, 0, 0], head: [-8, 180, 0], arm: [-60, 0, 10] })],
+      [0.7, onTop(blazing(0.3), { body: [14, 0, 0], head: [-6, 180, 0], arm: [-44, 0, 8] })],
       [1, { head: [0, 360, 0] }],
     ]),
     Weapon: act(0.6, [
-      [
-        0.3,
-        together(squash(0.14), blazing(-0.4), { body: [12, 0, 0], head: [10, 0, 0], arm: [-10, 0, -10] }),
-      ],
+      [0.3, onTop(squash(0.14), blazing(-0.4), { body: [12, 0, 0], head: [10, 0, 0], arm: [-10, 0, -10] })],
       [
         0.5,
-        together(squash(-0.08), blazing(1.2), {
+        onTop(squash(-0.08), blazing(1.2), {
           mask: { turn: [-14, 0, 0], move: [0, 0.36, 0.06] },
           head: [-10, 0, 0],
           arm: [-20, 0, 80],
@@ -65,7 +61,7 @@ const masked = spice(
       ],
       [
         0.76,
-        together(blazing(1), {
+        onTop(blazing(1), {
           mask: { turn: [-10, 0, 0], move: [0, 0.3, 0.06] },
           head: [-6, 0, 0],
           arm: [-14, 0, 60],
@@ -84,7 +80,7 @@ const masked = spice(
     Idle: at => {
       const peeks = smoothstep(0.3, 0.38, at) * (1 - smoothstep(0.8, 0.85, at))
       const flicker = sway(at, 0.07, 0, 5)
-      return together(lifted(peeks), blazing(flicker), {
+      return onTop(lifted(peeks), blazing(flicker), {
         head: [0, 16 * peeks * Math.sin((at - 0.38) * 4.6 * Math.PI), 0],
         armL: [-30 * peeks, 0, 0],
       })
@@ -94,13 +90,13 @@ const masked = spice(
     Jump: at => ({ mask: { move: [0, 0.2 * Math.sin(Math.PI * smoothstep(0.3, 0.95, at)), 0] } }),
     HitReact: at => {
       const by = Math.sin(Math.PI * smoothstep(0, 0.95, at))
-      return together(blazing(-0.5 * by), {
+      return onTop(blazing(-0.5 * by), {
         mask: { turn: [-10 * by, 14 * by, 30 * by], move: [0.03 * by, 0, 0.04 * by] },
       })
     },
     No: at => ({ mask: [0, sway(at, 14, 0, 3), 0] }),
     Death: at =>
-      together(blazing(-0.88 * at), eyes(1), {
+      onTop(blazing(-0.88 * at), eyes(1), {
         mask: { turn: [16 * at, 0, 12 * at], move: [0, -0.04 * at, 0.02 * at] },
       }),
   },

@@ -32,7 +32,6 @@ function spoon(bone: Bone, from: Vec, to: Vec, tip: number): void {
   bone.part(ball(to, [0.055, 0.08, 0.024], [0, 0, tip]), 'white', 70)
 }
 
-const together = (...poses: Pose[]): Pose => poses.reduce(onTop)
 /** Out of its hand, and into its hat. */
 const vanished = (by: number): Pose => ({
   spoon: { size: Math.max(0.01, 1 - by) },
@@ -54,7 +53,7 @@ const conjuring = spice(
       ],
       [
         0.46,
-        together(charged(0.4), {
+        onTop(charged(0.4), {
           body: [16, -34, 0],
           head: [-10, 26, 0],
           armL: [66, -30, 10],
@@ -66,7 +65,7 @@ const conjuring = spice(
     Weapon: act(0.6, [
       [
         0.3,
-        together(squash(0.12), eyes(0.6), charged(-0.2), {
+        onTop(squash(0.12), eyes(0.6), charged(-0.2), {
           body: [12, 0, 0],
           head: [10, 0, 0],
           armL: [20, 0, -20],
@@ -74,7 +73,7 @@ const conjuring = spice(
       ],
       [
         0.46,
-        together(squash(-0.1), charged(1), vanished(1), {
+        onTop(squash(-0.1), charged(1), vanished(1), {
           body: [-12, 0, 0],
           head: [-10, 0, 0],
           armL: [-20, 0, 44],
@@ -84,7 +83,7 @@ const conjuring = spice(
       ],
       [
         0.76,
-        together(charged(0.8), vanished(1), {
+        onTop(charged(0.8), vanished(1), {
           body: [-8, 0, 0],
           head: [-6, 0, 0],
           armL: [-14, 0, 34],
@@ -100,7 +99,7 @@ const conjuring = spice(
       const shown = smoothstep(0.1, 0.22, at) * (1 - smoothstep(0.5, 0.6, at))
       const searches = smoothstep(0.5, 0.6, at) * (1 - smoothstep(0.78, 0.88, at))
       const zap = Math.max(0, 1 - Math.abs(at - 0.29) / 0.05) + Math.max(0, 1 - Math.abs(at - 0.87) / 0.05)
-      return together(vanished(isGone), charged(0.6 * zap), {
+      return onTop(vanished(isGone), charged(0.6 * zap), {
         head: [8 * searches, 22 * shown - 34 * searches, 6 * shown - 4 * searches],
         armL: [0, 0, 12 * shown],
         armR: [0, 0, -20 * searches],
@@ -110,7 +109,7 @@ const conjuring = spice(
     Jump: at => ({ hat: { move: [0, 0.15 * Math.sin(Math.PI * smoothstep(0.3, 0.95, at)), 0] } }),
     HitReact: at => {
       const by = Math.sin(Math.PI * smoothstep(0, 0.95, at))
-      return together(charged(0.5 * by), { hat: { turn: [8 * by, 0, 0], move: [0, -0.15 * by, 0.02 * by] } })
+      return onTop(charged(0.5 * by), { hat: { turn: [8 * by, 0, 0], move: [0, -0.15 * by, 0.02 * by] } })
     },
     Death: at => ({
       hat: { turn: [10 * at, 0, 8 * at], move: [0, -0.12 * at, 0.03 * at] },
