@@ -2,7 +2,7 @@ import { creature } from '../core/creature.ts'
 import { spot, stroke } from '../core/draw.ts'
 import { eyes, squash } from '../core/expressions.ts'
 import { biped } from '../core/moves.ts'
-import { act, type Clip, onTop, type Pose, spice, sway, swell, tempered } from '../core/pose.ts'
+import { act, type Clip, onTop, spice, sway, swell, tempered } from '../core/pose.ts'
 import { ball, block, half, plate, ring, tube } from '../core/shapes.ts'
 import { clamp, smoothstep } from '../core/vector.ts'
 
