@@ -11,7 +11,6 @@ import {
   join,
   ring,
   type Shape,
-  swollen,
   tube,
   within,
   without,
@@ -40,23 +39,13 @@ export interface Coat {
   points?: number
 }
 
-/** Cuts a hem into points, and the cloth free from the legs that would show between them. */
+/** Cuts a hem into points, and the cloth free from the legs that show between them. */
 function pointed(cloth: Shape, hem: number, points: number): Shape {
-  const inside = within(swollen(cloth, -0.02), half([0, hem + 0.06, 0], [0, -1, 0]))
-  const open = without(
-    cloth,
-    join(
-      0,
-      inside,
-      column(
-        [0, hem, 0],
-        [
-          [0, -0.02, 0, 0.1, 0.08],
-          [0, 0.04, 0, 0.1, 0.08],
-        ],
-      ),
-    ),
-  )
+  const room: Girth[] = [
+    [0, -0.02, 0, 0.112, 0.088],
+    [0, 0.05, 0, 0.1, 0.08],
+  ]
+  const open = without(cloth, column([0, hem, 0], room))
   return within(open, fluted(half([0, hem + 0.02, 0], [0, 1, 0]), points, 0.02), 0.004)
 }
 
