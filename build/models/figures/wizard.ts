@@ -42,7 +42,7 @@ const charged = (by: number): Pose => ({
   beard: { size: [1 + 0.25 * by, 1 - 0.2 * by, 1] },
 })
 
-const clips = tempered(biped({ tempo: 1.3, swing: 0.85 }), { arm: 0.55, armL: 0.5, armR: 0.7 })
+const clips = tempered(biped({ tempo: 1.3, swing: 0.85 }), { arm: 0.28, armL: 0.5, armR: 0.7 })
 const conjuring = spice(
   {
     ...clips,
