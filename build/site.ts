@@ -5,6 +5,7 @@ import { dirname, join, relative, resolve } from 'node:path'
 import { fileURLToPath, pathToFileURL } from 'node:url'
 import { build, type InlineConfig } from 'vite'
 import { gameConfig } from '../pukari/vite.config.ts'
+import { buildModels } from './models/build.ts'
 import { buildTextures } from './textures/build.ts'
 
 export const root = dirname(dirname(fileURLToPath(import.meta.url)))
@@ -115,7 +116,9 @@ export async function buildSite(out = join(root, 'dist')): Promise<void> {
     copyFolder('pages', out),
     ...copied.map(folder => copyFolder(folder, join(out, folder))),
   ])
-  await buildTextures(join(out, 'pukari', 'assets', 'textures'))
+  const assets = join(out, 'pukari', 'assets')
+  await buildTextures(join(assets, 'textures'))
+  await buildModels(assets)
   await buildGame(out)
   await buildViewer(out)
   // the typeface's licence asks to travel with it

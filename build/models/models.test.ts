@@ -15,8 +15,7 @@ import {
 } from 'three'
 import { type GLTF, GLTFLoader } from 'three/addons/loaders/GLTFLoader.js'
 import { afterAll, beforeAll, describe, expect, it } from 'vitest'
-import { buildModels, figureModules } from './build.ts'
-import type { Figure } from './core/figure.ts'
+import { buildModels } from './build.ts'
 import {
   adventurerBones,
   adventurers,
@@ -28,12 +27,6 @@ import {
   rigs,
   walkerClips,
 } from './roster.ts'
-
-const modelled = new Set<string>()
-for (const module of await figureModules()) {
-  const figures: Record<string, Figure> = await import(`./figures/${module}.ts`)
-  for (const { path } of Object.values(figures)) modelled.add(path)
-}
 
 let folder = ''
 beforeAll(async () => {
@@ -107,13 +100,10 @@ function expectToStand(gltf: GLTF, name: string): void {
   expect(Math.min(...heights), name).toBeLessThan(0.02)
 }
 
-/** A figure that nobody has modelled yet is listed as open. */
-const when = (path: string) => (modelled.has(path) ? it : it.todo)
-
 describe('creatures', () => {
   for (const [name, { colour, hovers, recoloured }] of Object.entries<CreatureEntry>(creatures)) {
     const path = `models/${name}.glb`
-    when(path)(name, async () => {
+    it(name, async () => {
       const { bytes, doc } = await open(path)
       expect(bytes.length).toBeLessThanOrEqual(150 * 1024)
       expect(trianglesOf(doc)).toBeLessThanOrEqual(4000)
@@ -153,7 +143,7 @@ describe('creatures', () => {
 describe('adventurers', () => {
   for (const [name, parts] of Object.entries(adventurers)) {
     const path = `nimbrel/characters/${name}.glb`
-    when(path)(name, async () => {
+    it(name, async () => {
       const { doc } = await open(path)
       expect(trianglesOf(doc)).toBeLessThanOrEqual(5000)
       expectGoodNames(doc)
@@ -166,8 +156,7 @@ describe('adventurers', () => {
   }
 
   const paths = rigs.map(name => `nimbrel/characters/${name}.glb`)
-  const areModelled = paths.every(path => modelled.has(path))
-  ;(areModelled ? it : it.todo)('have all their clips', async () => {
+  it('have all their clips', async () => {
     const docs = await Promise.all(paths.map(path => open(path)))
     expect(docs.flatMap(({ doc }) => clipNames(doc)).sort()).toEqual([...rigClips].sort())
   })
@@ -176,7 +165,7 @@ describe('adventurers', () => {
 describe('items', () => {
   for (const name of items) {
     const path = `nimbrel/${name}.gltf`
-    when(path)(name, async () => {
+    it(name, async () => {
       const { doc } = await open(path)
       expect(trianglesOf(doc)).toBeLessThanOrEqual(400)
       expectGoodNames(doc)
