@@ -149,6 +149,14 @@ test('a move without uses falls back to the next, then to the last resort', () =
   expect(m.moves.map(move => move.pp)).toEqual([0, 0])
 })
 
+test('two ghosts without uses still come to an end', () => {
+  const [own, foe] = ['own', 'foe'].map(uid => creature(uid, 'geisterchen', 20, ['spuk']))
+  for (const m of [own!, foe!]) m.moves[0]!.pp = 0
+  const b = battle([own!], [foe!])
+  while (!b.result && b.turnNo < 20) runTurn(b, [])
+  expect(b.phase).toBe('end')
+})
+
 test.each([
   [1, ['cure', 'move']],
   [3, ['statusBlock', 'statusBlock', 'cure', 'move']],

@@ -20,7 +20,8 @@ export function calcDamage(
   roll = 1,
 ): { dmg: number; eff: number } {
   const attacker = species(user)
-  const eff = effectiveness(move.type, species(target))
+  // the last resort reaches everyone, or two who can't touch each other would fight for ever
+  const eff = effectiveness(move.type, species(target)) || (move.id === 'verzweiflung' ? 1 : 0)
   if (eff === 0) return { dmg: 0, eff }
 
   const talent = abilityOf(user.id).kind
