@@ -2,7 +2,7 @@
  * Plays every creature that the computer commands. Level 0 acts at random, 1 looks for the most damage,
  * 2 also heals, cures, prepares and switches, 3 knows when a hit ends it and what the foe holds.
  */
-import { MOVES, type MoveId } from '../data/moves.ts'
+import { MOVES, type Move, type MoveId } from '../data/moves.ts'
 import { effectiveness } from '../data/types.ts'
 import type { Action, MoveAction } from './battle/choice.ts'
 import { baseDamage } from './battle/damage.ts'
@@ -154,11 +154,16 @@ function bestMove(mind: Mind, usable: readonly KnownMove[]): MoveAction {
 }
 
 function worthOf(mind: Mind, id: MoveId, foe: Monster): number {
-  const { b, side, m, health } = mind
+  const { side, m, health } = mind
   const move = MOVES[id]
-  const clever = side.ai >= 2
   if (move.power > 0) return worthOfHit(side.ai, m, foe, id)
   if (move.heal) return health < 0.45 ? 140 : 0
+  return worthOfPreparing(mind, move, foe) * (side.ai >= 2 ? outlook(mind, foe) : 1)
+}
+
+function worthOfPreparing(mind: Mind, move: Move, foe: Monster): number {
+  const { b, side, m, health } = mind
+  const clever = side.ai >= 2
   if (move.status) {
     const wasted = foe.status || isImmune(foe, move.status) || (side.ai >= 3 && foe.held === 'klarbeere')
     return wasted ? 0 : (clever ? 70 : 30) * move.acc
@@ -168,6 +173,17 @@ function worthOf(mind: Mind, id: MoveId, foe: Monster): number {
   if (move.target !== 'self') return early ? 35 : 5
   const pays = early && health > 0.6 && stageOf(b, m, move.stat) < 2
   return pays ? (clever ? 65 : 20) : 0
+}
+
+/** Only a long fight repays what was prepared for it: 0 when the next hit ends it, near 1 when hits hardly count. */
+function outlook({ m, foes }: Mind, foe: Monster): number {
+  const opponents = foes.map(opponent => opponent.m)
+  return healthAfterHit(foe, [m]) * healthAfterHit(m, opponents)
+}
+
+/** The part of its health that the strongest hit would leave. */
+function healthAfterHit(m: Monster, attackers: readonly Monster[]): number {
+  return Math.max(0, 1 - strongest(attackers, [m]) / m.hp)
 }
 
 /** The last hit counts more than anything else; strong moves with few uses are kept for when they matter. */
