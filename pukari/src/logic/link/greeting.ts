@@ -1,8 +1,8 @@
 /** How two players introduce themselves. */
 
+import { LINK_VERSION } from '../../core/room-code.ts'
 import { isRecord, type Unchecked, wholeOf } from '../save/read.ts'
 import { MANY, type PlayerLook, type Save } from '../save.ts'
-import { LINK_VERSION } from '../../core/room-code.ts'
 import { peerText } from './text.ts'
 
 const MAX_NAME = 16
