@@ -179,6 +179,7 @@ test('the host plays only what the guest may choose', () => {
     { slot: 0, type: 'item', item: 'vitaltrank' },
     { slot: 0, type: 'run' },
     { slot: 0, type: 'move', move: 'sonnenflamme', star: 1 },
+    { slot: 0, type: 'move', move: { toString: 1 } },
   ]) {
     expect(clean(trick)).toEqual([fallback])
   }

@@ -1,7 +1,7 @@
 import { usableMove } from '../battle/move.ts'
 import type { BattleChoice, BattleState, SideIndex } from '../battle.ts'
 import { activeMon } from '../battle.ts'
-import { isRecord, listOf, numberOf } from '../save/read.ts'
+import { isRecord, listOf, numberOf, textOf } from '../save/read.ts'
 
 /**
  * The other player's choices as the host plays them: one for each creature that can fight. What isn't
@@ -20,7 +20,7 @@ export function cleanChoices(b: BattleState, side: SideIndex, list: unknown): Ba
       choices.set(slot, { slot, type: 'switch', to })
       continue
     }
-    const wanted = entry.type === 'move' ? String(entry.move) : ''
+    const wanted = entry.type === 'move' ? textOf(entry.move, '') : ''
     const move = usableMove(m, wanted)?.id ?? 'verzweiflung'
     choices.set(slot, { slot, type: 'move', move, target: whole(entry.target), star: entry.star === true })
   }
