@@ -143,7 +143,7 @@ test('a framed page takes over the account around it and hands back its own', ()
   withStoringFrames(async device => {
     await serve(device.context, '/probe.html', cloud)
     const { outer, inner } = await frame(device, site.url, `${elsewhere}/probe.html`)
-    expect(await heard(outer)).toContainEqual({ type: 'velmora-account-hello' })
+    await expect.poll(() => heard(outer)).toContainEqual({ type: 'velmora-account-hello' })
 
     const { portalToken } = site.player('Aylin')
     await say(outer, portalToken, 'Aylin')
@@ -153,14 +153,14 @@ test('a framed page takes over the account around it and hands back its own', ()
     expect((await inner.evaluate(() => VelmoraCloud!.account()))?.name).toBe('Aylin')
     await say(outer, '')
     await expect.poll(() => userOf(inner)).toBeUndefined()
-    expect((await heard(outer)).filter(({ type }) => type === 'velmora-account')).toEqual([])
+    const told = async () => (await heard(outer)).filter(({ type }) => type === 'velmora-account')
+    expect(await told()).toEqual([])
 
     await signIn(device, inner, as('Mara'))
     const token = await tokenOf(inner)
     await inner.evaluate(() => VelmoraAccount!.logout())
-    const told = (await heard(outer)).filter(({ type }) => type === 'velmora-account')
-    expect(told[0]).toMatchObject({ token, user: { name: 'Mara' } })
-    expect(told.at(-1)).toMatchObject({ token: '', user: null })
+    await expect.poll(async () => (await told()).at(-1)).toMatchObject({ token: '', user: null })
+    expect((await told())[0]).toMatchObject({ token, user: { name: 'Mara' } })
   }))
 
 test('nobody but the trusted page around a frame is heard', async () => {
@@ -228,8 +228,14 @@ test("the menu shows another site's pages over this one, until they say that the
   await overlay.waitFor()
   await page.evaluate(() => postMessage({ type: 'ludovista:close' }, '*'))
   const back = overlay.frameLocator('iframe').getByRole('button', { name: 'Zurück' })
-  expect(await back.isVisible()).toBe(true)
-  await back.click()
+  // the browser drops a press on another site's frame that it has only just put on the screen
+  const reached = async () => {
+    await back.hover()
+    return back.evaluate(button => button.matches(':hover'))
+  }
+  await expect.poll(reached).toBe(true)
+  // the frame goes before it can confirm the click, so there may be nothing to wait for
+  back.click().catch(() => {})
   await overlay.waitFor({ state: 'hidden' })
   expect(await page.evaluate(() => document.activeElement?.ariaLabel)).toBe('Konto von Mara')
 
