@@ -73,6 +73,7 @@ export function createRestoring(
         await push(access, backupName, backup).catch(() => {})
         // should the cloud have taken it all the same, the next pass puts aside what it replaces
         state.first = true
+        state.base = null
         throw error
       }
     }

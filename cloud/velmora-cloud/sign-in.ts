@@ -57,13 +57,19 @@ export function createSignIn(
 
     async refresh(switchAccount = false) {
       const adopted = switchAccount && !app && identities.refreshToken() !== null
-      const stays = !adopted && !state.identity?.own && identities.refreshToken() !== null
       if (adopted) store.remove(accountKeys.refreshToken)
-      changeSignIn(state, stays ? state.identity : null)
+      if (!state.identity?.own && identities.holds()) {
+        // What is known of the cloud stays, too: without it, this pass would put aside what the last one wrote,
+        // in place of the older state that the player may still want back.
+        state.first = true
+        state.lastError = ''
+      } else {
+        changeSignIn(state, null)
+      }
       if (adopted) await leaveWebClient()
       await identities.loadSdk().catch(() => {})
       state.render()
-      await sync.sync()
+      await sync.sync(false, true)
     },
 
     async signOut() {

@@ -5,6 +5,7 @@ import type { EngineFiles } from './engine-files.ts'
 import { fakePortal, fakeStorage } from './fakes.ts'
 import { readTag } from './options.ts'
 import { createRestoring } from './restore.ts'
+import { createSignIn } from './sign-in.ts'
 import { openStamps } from './stamps.ts'
 import { changeSignIn, createState } from './state.ts'
 import { hookStorage } from './storage-hook.ts'
@@ -51,6 +52,7 @@ function openPage(storage: Storage, { files = noFiles, uid = 'mara' } = {}) {
     wanted: () => state.identity !== null,
     holds: () => true,
     loadSdk: async () => state.identity,
+    refreshToken: () => state.identity?.uid ?? null,
   } as Parameters<typeof createSync>[1]
   const leaving = { afterLoading: vi.fn(() => 'stay' as 'stay' | 'ask' | 'reload'), leave: vi.fn() }
   const device = createDevice(store, stamps, files, key => key.startsWith('p.'))
@@ -61,7 +63,8 @@ function openPage(storage: Storage, { files = noFiles, uid = 'mara' } = {}) {
     written: stamps.touch,
   })
   const restoring = createRestoring(state, identities, device, sync, leaving)
-  return { state, sync, leaving, restoring }
+  const { refresh } = createSignIn(state, store, identities, sync, false, () => {})
+  return { state, sync, leaving, restoring, refresh }
 }
 
 const saves = (...entries: [key: string, v: string | null, t: number][]): AccountDocument =>
@@ -127,6 +130,19 @@ describe('two devices', () => {
     expect(await values()).toEqual({ 'p.1': 'old, and a step' })
     expect(await values('probe__alt')).toEqual({ 'p.1': 'far ahead' })
   })
+})
+
+test('a portal account that joins the sign-in leaves the backup alone', async () => {
+  portal.put('mara', 'probe', saves(['p.1', 'far ahead', 5]))
+  const storage = fakeStorage()
+  const page = openPage(storage)
+  storage.setItem('p.1', 'new game')
+  await page.sync.sync()
+  later()
+  storage.setItem('p.1', 'new game, a step on')
+  await page.refresh()
+  expect(await values()).toEqual({ 'p.1': 'new game, a step on' })
+  expect(await values('probe__alt')).toEqual({ 'p.1': 'far ahead' })
 })
 
 describe('while a pass waits for the network', () => {

@@ -120,12 +120,7 @@ export function createSync(
     if (!quick) lastPull = Date.now()
     const local = await still(device.localState())
 
-    const backup = displaced(
-      cloud.document,
-      local.entries,
-      first ? null : (base?.document ?? null),
-      state.unread,
-    )
+    const backup = displaced(cloud.document, local.entries, base?.document ?? null, state.unread)
     if (Object.keys(backup).length) await still(saveBackup(access, backup))
 
     const merged = merge(cloud.document, local.entries)
