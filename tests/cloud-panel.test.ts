@@ -77,6 +77,18 @@ test('a game keeps its own save button and gets one for the cloud beside it', as
   expect(device.errors).toEqual([])
 })
 
+test('a page without saves shows who signed in just as well', async () => {
+  const device = await site.newDevice()
+  const attributes = 'data-sync="off" data-mount="#hier" data-account-src="/fehlt.js"'
+  const page = await openGame(device, attributes, '<div id="hier"></div>')
+  const [chooser] = await Promise.all([
+    device.context.waitForEvent('page'),
+    page.getByRole('button', { name: 'Mit Google speichern' }).click(),
+  ])
+  await chooser.getByRole('button', { name: 'Jonas' }).click()
+  await page.getByText('jonas@ludovista.local').waitFor()
+})
+
 test('the panel stands where the page wants it and follows the sign-in', async () => {
   const device = await site.newDevice()
   const markup = '<div id="hier"></div>'

@@ -29,6 +29,7 @@ export function createSignIn(
     store.tryToSet(accountKeys.wanted, '1')
     if (user.refreshToken) store.tryToSet(accountKeys.refreshToken, user.refreshToken)
     navigator.storage?.persist?.().catch(() => {})
+    state.render()
   }
 
   /** Whoever signs in next must not meet the former player there. */
