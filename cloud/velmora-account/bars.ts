@@ -31,20 +31,25 @@ function parseSummary(text: string | null): Summary | null {
 /** Milliseconds for which an answer of the portal is good enough. */
 const freshFor = 60_000
 
-/** What another device or another site of this account has reached. */
-const elsewhere = { summary: null as Summary | null, askedAt: 0 }
+let latest = { token: '', askedAt: 0, summary: null as Summary | null }
+
+/** What another device or another site of this account has reached; nothing of an account before it. */
+function elsewhere() {
+  if (latest.token !== token()) latest = { token: token(), askedAt: 0, summary: null }
+  return latest
+}
 
 /** Asks the portal, and answers whether there is something new to show. */
 export async function loadSummary(): Promise<boolean> {
   const now = Date.now()
-  if (!token() || now - elsewhere.askedAt < freshFor) return false
-  elsewhere.askedAt = now
+  const known = elsewhere()
+  if (!known.token || now - known.askedAt < freshFor) return false
+  known.askedAt = now
   try {
-    const home = await readHome(token())
+    const home = await readHome(known.token)
     const found = home && parseSummary(homeValue(home, summaryKey))
-    const known = elsewhere.summary
-    if (!found || (found.d === known?.d && found.t === known.t)) return false
-    elsewhere.summary = found
+    if (!found || (found.d === known.summary?.d && found.t === known.summary.t)) return false
+    known.summary = found
     return true
   } catch {
     return false
@@ -52,7 +57,7 @@ export async function loadSummary(): Promise<boolean> {
 }
 
 function gamesBar(): Bar {
-  const summary = parseSummary(read(summaryKey)) ?? elsewhere.summary
+  const summary = parseSummary(read(summaryKey)) ?? elsewhere().summary
   if (!summary) return { label: 'Spiele', value: 0, text: 'Erfolge ansehen' }
   const { d, t } = summary
   return { label: 'Spiele', value: d / t, text: `${d} von ${t} Erfolgen` }
