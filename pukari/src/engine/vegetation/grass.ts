@@ -130,17 +130,21 @@ export function flowerGeometry(): THREE.BufferGeometry {
 }
 
 /** Nearly white, since each instance brings the colour of the ground beneath it, out of which its blades seem to grow. */
-export function carpetGeometry(): THREE.BufferGeometry {
-  const growth = {
-    blades: 34,
+export function carpetGeometry(): Levels {
+  const common = {
     spread: 0.62,
     height: [0.1, 0.3],
-    width: 0.07,
     lean: 0.6,
     bent: false,
+    foot: 0xc4c4c4,
+    tip: 0xffffff,
   } as const
-  const carpet = grow('carpet', { ...growth, foot: 0xc4c4c4, tip: 0xffffff })
-  const colour = carpet.getAttribute('color')
-  for (let i = 2; i < colour.count; i += 3) colour.setXYZ(i, 1.02, 1, 0.88)
-  return carpet
+  const lay = (blades: number, width: number) => {
+    const carpet = grow('carpet', { ...common, blades, width })
+    const colour = carpet.getAttribute('color')
+    // the third corner of each blade is its tip
+    for (let i = 2; i < colour.count; i += 3) colour.setXYZ(i, 1.02, 1, 0.88)
+    return carpet
+  }
+  return { high: lay(36, 0.07), low: lay(13, 0.13) }
 }

@@ -25,7 +25,7 @@ export class Stand {
     this.#drawDistance = drawDistance * far
     this.#high = new Swarm(`${type} high`, high, material, receiveShadow)
     if (low) this.#low = new Swarm(`${type} low`, low, material, receiveShadow)
-    if (castShadow) this.#shadow = new ShadowSwarm(`${type} shadow`, high, material)
+    if (castShadow) this.#shadow = new ShadowSwarm(`${type} shadow`, low ?? high, material)
   }
 
   get meshes(): THREE.InstancedMesh[] {

@@ -18,7 +18,7 @@ export async function layCarpet(
   pace: Pace,
 ): Promise<InstanceField | undefined> {
   if (spacing <= 0 || BARE.includes(L.cfg.ground)) return
-  const field = new InstanceField({ chunk: 12, drawDistance: carpetDistance })
+  const field = new InstanceField({ chunk: 8, lodDistance: carpetDistance / 3, drawDistance: carpetDistance })
   const { width } = ground
   const pixels = ground.getContext('2d')!.getImageData(0, 0, width, width).data
   const pixelAt = (metres: number) =>
@@ -42,7 +42,7 @@ export async function layCarpet(
   await pace()
   // the common reach is meant for trees
   field.build({
-    carpet: { high: carpetGeometry(), material: MATERIALS.carpet(), receiveShadow: true, extent: -6 },
+    carpet: { ...carpetGeometry(), material: MATERIALS.carpet(), receiveShadow: true, extent: -6 },
   })
   return field
 }

@@ -1,8 +1,10 @@
 /** What is worth a detour: the landmark, the chest, the star nest, the cave and the shrines. */
 import { chestModel, landmark, shrineStone, solid } from '../../engine/buildings.ts'
-import { Builder, matrix } from '../../engine/geometry.ts'
-import { envMaterial, glowMaterial } from '../../engine/materials.ts'
+import { times } from '../../engine/colour.ts'
+import { Builder, lumpy, matrix } from '../../engine/geometry.ts'
+import { glowMaterial } from '../../engine/materials.ts'
 import { THREE } from '../../engine/three.ts'
+import { MATERIALS } from '../../engine/vegetation.ts'
 import { heightAt, type Layout } from '../../logic/layout.ts'
 import { place, type Site, settle, towards } from './site.ts'
 import { PLAZA } from './ways.ts'
@@ -55,7 +57,8 @@ export function lightNest(site: Site): void {
     const at = matrix(1.25 * cos, 0.5 * h, 1.25 * sin, 0.25 * sin, angle, 0.25 * cos, 0.55, 1.6 * h, 0.55)
     crystals.add(new THREE.OctahedronGeometry(0.42), 0xb58cff, at)
   }
-  crystals.cyl(1.5, 1.7, 0.18, 0x6a5a8a, 0, 0.05, 0, 18)
+  // reaches into the ground, which may slope
+  crystals.cyl(1.5, 1.9, 1.1, 0x6a5a8a, 0, -0.41, 0, 18)
   settle(site, solid(crystals), { x, z })
 
   const beam = new THREE.CylinderGeometry(0.55, 0.9, 9, 18, 1, true)
@@ -78,26 +81,33 @@ export function openCave(site: Site): void {
   const { L, palette, interact } = site
   if (!L.cave) return
   const { x, z, name } = L.cave
-  const rocks = new Builder()
-  for (let i = 0; i <= 8; i++) {
-    const angle = (Math.PI * i) / 8
-    const boulder = new THREE.DodecahedronGeometry(1.8 + 0.4 * (i % 3))
-    const at = matrix(3.4 * Math.cos(angle), 3.6 * Math.sin(angle), 0, i, 0.7 * i)
-    rocks.add(boulder, palette.rock, at, { shade: 0.3 })
-  }
-  rocks.add(new THREE.CircleGeometry(3, 18, 0, Math.PI), 0x0d0d12, matrix(0, 0, 0.6))
   const yaw = towards({ x, z }, { x: 0, z: 0 })
-  settle(site, solid(rocks, envMaterial({ kind: 'rock', scale: 0.8, strength: 0.4 })), { x, z }, yaw)
+  const [sin, cos] = [Math.sin(yaw), Math.cos(yaw)]
+  // in front of the steep wall that it leads into, or the slope would cover its mouth
+  const mouth = { x: x + 3.2 * sin, z: z + 3.2 * cos }
+  settle(site, solid(caveMouth(palette.rock), MATERIALS.rock()), mouth, yaw, -0.2)
   interact.push({
     kind: 'door',
     id: 'cave',
-    x: x + 2.5 * Math.sin(yaw),
-    z: z + 2.5 * Math.cos(yaw),
+    x: x + 2.5 * sin,
+    z: z + 2.5 * cos,
     r: 2.4,
     label: name,
     prompt: 'Betreten',
     target: 'cave',
   })
+}
+
+/** Boulders that lean together around the dark. */
+function caveMouth(colour: number): Builder {
+  const rocks = new Builder()
+  for (let i = 0; i <= 8; i++) {
+    const angle = (Math.PI * i) / 8
+    const boulder = lumpy(new THREE.DodecahedronGeometry(1.8 + 0.4 * (i % 3), 1), 0.16, i + 1)
+    const at = matrix(4.3 * Math.cos(angle), 0.3 + 4.1 * Math.sin(angle), 0, i, 0.7 * i)
+    rocks.add(boulder, times(colour, 0.94 + 0.06 * (i % 3)), at, { shade: 0.3 })
+  }
+  return rocks.add(new THREE.CircleGeometry(3.2, 18, 0, Math.PI), 0x0d0d12, matrix(0, -0.2, 0.6))
 }
 
 export function raiseShrines(site: Site): void {
