@@ -26,14 +26,14 @@ export interface EngineFiles {
   signature(): Promise<string | null>
   /**
    * Writes entries, skipping files that are no longer as in `since`. With `hold` the engine
-   * can't write any more until the page is gone. Answers with the keys it wrote.
+   * can't write any more until the page is gone.
    */
-  idbWrite(entries: AccountDocument, since: AccountDocument | null, hold: boolean): Promise<string[]>
+  idbWrite(entries: AccountDocument, since: AccountDocument | null, hold: boolean): Promise<void>
 }
 
 export function openEngineFiles(options: TagOptions['files']): EngineFiles {
   if (!options || typeof indexedDB === 'undefined') {
-    return { idbRead: async () => null, signature: async () => null, idbWrite: async () => [] }
+    return { idbRead: async () => null, signature: async () => null, idbWrite: async () => {} }
   }
   const { database, starts } = options
 
@@ -73,12 +73,9 @@ export function openEngineFiles(options: TagOptions['files']): EngineFiles {
         database,
         async db => {
           const writing = db.transaction(storeName, 'readwrite')
-          const finished = committed(writing)
           // Queued at once behind the write, so that nothing of the engine gets between the two.
           if (hold) keepBusy(db.transaction(storeName, 'readwrite').objectStore(storeName))
-          const written = await writeFiles(writing, database, entries, since)
-          await finished
-          return written
+          await Promise.all([writeFiles(writing, database, entries, since), committed(writing)])
         },
         hold,
       ),
@@ -90,9 +87,8 @@ async function writeFiles(
   root: string,
   entries: AccountDocument,
   since: AccountDocument | null,
-): Promise<string[]> {
+): Promise<void> {
   const store = writing.objectStore(storeName)
-  const written: string[] = []
   for (const [key, entry] of Object.entries(entries)) {
     const path = key.slice(mark.length)
     const stored: FileRecord | undefined = await done(store.get(path))
@@ -102,9 +98,7 @@ async function writeFiles(
       await addFolders(store, root, path, entry.t)
       store.put({ timestamp: new Date(entry.t), mode: fileMode, contents: fromBase64(entry.v) }, path)
     }
-    written.push(key)
   }
-  return written
 }
 
 const timeOf = ({ timestamp }: FileRecord): number => timestamp?.getTime?.() || 1

@@ -14,7 +14,6 @@ export interface Panel {
   boot(): void
   /** Draws the state anew and tells the account menu of it. */
   render(): void
-  openPanel(): void
 }
 
 export function createPanel(state: CloudState, actions: CloudActions): Panel {
@@ -100,6 +99,5 @@ export function createPanel(state: CloudState, actions: CloudActions): Panel {
       render()
     },
     render,
-    openPanel,
   }
 }

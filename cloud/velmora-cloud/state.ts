@@ -16,7 +16,7 @@ export interface CloudState {
   /** When the last pass succeeded, in ms; 0 before the first. */
   lastOk: number
 
-  /** The next pass is the first of this sign-in: it backs up what it replaces and may reload the page. */
+  /** The next pass is the first since the page or its sign-in changed: it reads the cloud and may reload the page. */
   first: boolean
   /** The cloud document as last read or written; null while unknown. */
   base: CloudCopy | null

@@ -39,7 +39,7 @@ beforeEach(() => {
 const noFiles: EngineFiles = {
   idbRead: async () => null,
   signature: async () => null,
-  idbWrite: async () => [],
+  idbWrite: async () => {},
 }
 
 /** A page with the game on it; `storage` outlives it, as in a browser. */
@@ -239,7 +239,7 @@ describe('when something fails', () => {
 
   test("an engine's files that can't be read are neither replaced nor forgotten", async () => {
     portal.put('mara', 'probe', saves(['idb:/userfs/save', 'AAAA', 9_000_000]))
-    const idbWrite = vi.fn(async () => [])
+    const idbWrite = vi.fn(async () => {})
     const storage = fakeStorage({ 'p.1': 'a' })
     const page = openPage(storage, { files: { ...noFiles, idbWrite } })
     await page.sync.sync()
