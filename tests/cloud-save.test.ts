@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core'
+import type { Page, Route } from 'playwright-core'
 import { beforeAll, expect, test } from 'vitest'
 import type {} from '../cloud/shared/cloud-script.ts'
 import { unpack } from '../cloud/velmora-cloud/document.ts'
@@ -98,18 +98,18 @@ test('a save that is under way when the account changes stays with its account',
   const page = await openGame(device)
   await synced(page)
   let answer = () => {}
-  const asked = new Promise<void>(reached =>
-    device.context.route('**/*saves_get*', async route => {
+  const asked = new Promise<void>(reached => {
+    const hold = async (route: Route) => {
       reached()
       await new Promise<void>(done => {
         answer = done
       })
       await route.fallback()
-    }),
-  )
+    }
+    device.context.route('**/*saves_get*', hold, { times: 1 })
+  })
   const pass = page.evaluate(() => VelmoraCloud!.sync(false, true))
   await asked
-  await device.context.unrouteAll({ behavior: 'default' })
   const next = await device.signIn('Vier')
   await write(page, 'von Vier')
   answer()
