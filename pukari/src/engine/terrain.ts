@@ -8,6 +8,7 @@ import { paintTerrain } from './terrain/paint.ts'
 import { weather } from './terrain/surface.ts'
 import { THREE } from './three.ts'
 
+export { cloudSeaMaterial } from './terrain/cloud-sea.ts'
 export { lavaMaterial } from './terrain/lava.ts'
 export { addShallows, bedTexture } from './terrain/shallows.ts'
 export { buildTerrainGeometry, paintTerrain }

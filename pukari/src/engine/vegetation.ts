@@ -10,6 +10,8 @@ export { vegetationGeometry } from './vegetation/trees.ts'
 export const MATERIALS = {
   foliage: () => foliageMaterial(),
   rock: () => envMaterial({ kind: 'rock', scale: 0.8, strength: 0.4 }),
+  /** Smooth and clear: rock's grain would make wood of it. */
+  crystal: () => envMaterial({ strength: 0.12 }),
   grass: () => grassMaterial(),
   /** Lit like the ground, from which it takes its colour. */
   carpet: () => grassMaterial({ carpet: true }),

@@ -14,13 +14,13 @@ export function bedTexture({ heights }: Pick<Layout, 'heights'>): THREE.DataText
   return texture
 }
 
-/** For a water material, which hands the place in the world on as `vPlace`. */
-export function addShallows<T extends THREE.Material>(water: T, bed: THREE.Texture): T {
+/** For a water material, which hands the place in the world on as `vPlace`. `surf` is 0 where no wave breaks. */
+export function addShallows<T extends THREE.Material>(water: T, bed: THREE.Texture, surf = 1): T {
   return patchMaterial(water, {
     name: 'shallows',
-    uniforms: () => ({ bed: { value: bed } }),
+    uniforms: () => ({ bed: { value: bed }, surf: { value: surf } }),
     fragment: {
-      declare: 'uniform sampler2D bed;',
+      declare: 'uniform sampler2D bed;\nuniform float surf;',
       diffuse: `{
         vec2 at = (vPlace.xz + ${HALF.toFixed(1)}) / ${SIZE.toFixed(1)};
         float depth = vPlace.y - texture2D(bed, at).r;
@@ -31,7 +31,7 @@ export function addShallows<T extends THREE.Material>(water: T, bed: THREE.Textu
         float ragged = 0.5 + 0.3 * sin(2.1 * vPlace.x + 1.3 * sin(1.7 * vPlace.z)) + 0.2 * sin(4.7 * vPlace.z - 3.1 * vPlace.x);
         float foam = 1.0 - smoothstep(0.05, 0.14 + 0.2 * swash * ragged, depth);
         float wave = smoothstep(0.06, 0.0, abs(depth - 0.3 - 0.25 * swash)) * ragged;
-        diffuseColor = mix(diffuseColor, vec4(0.96, 1.0, 1.0, 0.95), clamp(0.85 * foam + 0.55 * wave, 0.0, 1.0));
+        diffuseColor = mix(diffuseColor, vec4(0.96, 1.0, 1.0, 0.95), surf * clamp(0.85 * foam + 0.55 * wave, 0.0, 1.0));
       }`,
     },
   })

@@ -12,6 +12,7 @@ export function weather<T extends THREE.Material>(material: T, L: Layout): T {
     uniforms: () => ({
       uTime: globalUniforms.uTime,
       rock: photoDetail('rock'),
+      surf: { value: L.cfg.water === 'swamp' ? 0.1 : 0.8 },
       waterLevel: { value: still ? L.waterLevel : -1000 },
     }),
     vertex: {
@@ -25,7 +26,7 @@ export function weather<T extends THREE.Material>(material: T, L: Layout): T {
     },
     fragment: {
       declare: `
-        uniform float uTime, waterLevel;
+        uniform float uTime, waterLevel, surf;
         uniform sampler2D rock;
         varying vec3 vLie;
         varying float vShore;`,
@@ -47,7 +48,7 @@ export function weather<T extends THREE.Material>(material: T, L: Layout): T {
         float wet = max(smoothstep(0.5, 0.12, above) * beside, smoothstep(1.5, 0.4, vShore));
         diffuseColor.rgb *= mix(1.0, 0.68, wet);
         float foam = beside * smoothstep(0.07, 0.0, abs(above - lap)) * smoothstep(0.3, 0.6, fine);
-        diffuseColor.rgb = mix(diffuseColor.rgb, vec3(0.95, 0.98, 1.0), 0.8 * foam);
+        diffuseColor.rgb = mix(diffuseColor.rgb, vec3(0.95, 0.98, 1.0), surf * foam);
       }`,
     },
   })

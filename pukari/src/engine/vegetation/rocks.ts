@@ -26,12 +26,12 @@ export function rockGeometry(kind: RockKind, colour: number): Levels {
     low.add(new THREE.OctahedronGeometry(0.9), colour, matrix(0, 0.8, 0, 0, 0, 0, 0.8, 1.6, 0.8))
   } else if (kind === 'flat') {
     const at = matrix(0, 0.15, 0, 0, 0, 0, 1.3, 0.45, 1)
-    high.add(lumpy(new THREE.DodecahedronGeometry(1, 1), 0.12, 3), colour, at, { shade: 0.35 })
+    high.add(lumpy(new THREE.DodecahedronGeometry(1, 1), 0.34, 3), colour, at, { shade: 0.35 })
     low.add(new THREE.DodecahedronGeometry(1), colour, at, { shade: 0.35 })
   } else {
     const at = matrix(0, 0.45, 0, 0, 0, 0, 1, 0.85, 0.95)
-    high.add(lumpy(new THREE.DodecahedronGeometry(0.9, 1), 0.18, 7), colour, at, { shade: 0.35 })
-    const second = lumpy(new THREE.DodecahedronGeometry(0.5, 1), 0.15, 9)
+    high.add(lumpy(new THREE.DodecahedronGeometry(0.9, 2), 0.42, 7), colour, at, { shade: 0.35 })
+    const second = lumpy(new THREE.DodecahedronGeometry(0.5, 1), 0.4, 9)
     high.add(second, times(colour, 1.08), matrix(0.6, 0.25, 0.4), { shade: 0.3 })
     const snowy = kind === 'snow'
     const cap = new THREE.SphereGeometry(snowy ? 0.6 : 0.5, 6, 3, 0, 2 * Math.PI, 0, 1.2)

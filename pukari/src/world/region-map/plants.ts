@@ -163,14 +163,15 @@ async function defineTypes(
   if (L.bushes.length) trees.add('bush')
   for (const type of trees) {
     await pace()
-    const material = type === 'crystal' ? MATERIALS.rock() : MATERIALS.foliage()
+    const material = type === 'crystal' ? MATERIALS.crystal() : MATERIALS.foliage()
     const extent = type === 'giant' ? 10 : 0
     types[type] = { ...vegetationGeometry(type, leafy), material, castShadow, extent }
   }
   for (const kind of new Set<Rock['kind']>(L.rocks.map(one => one.kind))) {
-    const model =
-      kind === 'crystal' ? rockGeometry(kind, accent) : rockGeometry(isSnowy ? 'snow' : kind, rock)
-    types[`rock_${kind}`] = { ...model, material: MATERIALS.rock(), castShadow, receiveShadow: true }
+    const isCrystal = kind === 'crystal'
+    const model = isCrystal ? rockGeometry(kind, accent) : rockGeometry(isSnowy ? 'snow' : kind, rock)
+    const material = isCrystal ? MATERIALS.crystal() : MATERIALS.rock()
+    types[`rock_${kind}`] = { ...model, material, castShadow, receiveShadow: true }
   }
   return types
 }

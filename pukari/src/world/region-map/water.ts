@@ -1,28 +1,28 @@
 /** The surfaces of lakes, rivers, seas and clouds. */
+import { matrix } from '../../engine/geometry.ts'
 import { waterMaterial } from '../../engine/materials.ts'
-import { addShallows, lavaMaterial } from '../../engine/terrain.ts'
+import { addShallows, cloudSeaMaterial, lavaMaterial } from '../../engine/terrain.ts'
 import { particleTexture } from '../../engine/textures.ts'
 import { THREE } from '../../engine/three.ts'
 import {
   type Bay,
+  bodyWithin,
+  CELL,
   HALF,
   heightAt,
-  type Lake,
   type Layout,
   type Sea,
   type Stream,
+  type Water,
 } from '../../logic/layout.ts'
 import type { Site } from './site.ts'
 
 const ICE_LEVEL = -0.25
 
 export function pourWater(site: Site): void {
+  pourLakes(site)
   for (const body of site.L.water) {
     switch (body.kind) {
-      case 'lake':
-      case 'ice':
-        pourLake(site, body)
-        break
       case 'river':
       case 'lava':
         pourStream(site, body)
@@ -38,8 +38,8 @@ export function pourWater(site: Site): void {
 }
 
 /** Water over the region's ground. */
-function overBed({ bed }: Site, color: number, opacity?: number): THREE.Material {
-  return addShallows(waterMaterial(color, opacity === undefined ? {} : { opacity }), bed)
+function overBed({ bed }: Site, color: number, opacity?: number, surf?: number): THREE.Material {
+  return addShallows(waterMaterial(color, opacity === undefined ? {} : { opacity }), bed, surf)
 }
 
 /** Lies flat at a height; the ground hides what reaches beneath it. */
@@ -50,17 +50,33 @@ function lay({ root }: Site, mesh: THREE.Mesh, x: number, y: number, z: number):
   return mesh
 }
 
-function pourLake(site: Site, { kind, cx, cz, rx, rz, swamp }: Lake): void {
+/** All lakes of a region lie level and may touch: they share one surface, or two layers of water would show. */
+function pourLakes(site: Site): void {
   const { L, palette, surfaces } = site
-  // the bed's edge is soft: the water has to reach the shore on all sides
+  const frozen = L.water.filter(body => body.kind === 'ice')
+  if (frozen.length) lay(site, new THREE.Mesh(lakeSurface(frozen), iceMaterial()), 0, ICE_LEVEL, 0)
+  const lakes = L.water.filter(body => body.kind === 'lake')
+  if (!lakes.length) return
+  const isSwamp = L.cfg.water === 'swamp'
+  const material = isSwamp ? overBed(site, 0x4f7a5a, undefined, 0.15) : overBed(site, palette.water)
+  surfaces.push(lay(site, new THREE.Mesh(lakeSurface(lakes), material), 0, L.waterLevel, 0))
+}
+
+/** Squares wherever there is a lake, and a little beyond its edge, where the ground hides them. */
+function lakeSurface(lakes: readonly Water[]): THREE.BufferGeometry {
   const shore = 2
-  const disc = new THREE.CircleGeometry(1, 48).rotateX(-Math.PI / 2).scale(rx + shore, 1, rz + shore)
-  if (kind === 'ice') {
-    lay(site, new THREE.Mesh(disc, iceMaterial()), cx, ICE_LEVEL, cz)
-    return
+  const positions: number[] = []
+  for (let z = -HALF; z < HALF; z += CELL) {
+    for (let x = -HALF; x < HALF; x += CELL) {
+      if (!lakes.some(lake => bodyWithin(lake, x + CELL / 2, z + CELL / 2, shore))) continue
+      const [east, south] = [x + CELL, z + CELL]
+      positions.push(x, 0, z, x, 0, south, east, 0, z, east, 0, z, x, 0, south, east, 0, south)
+    }
   }
-  const material = overBed(site, swamp ? 0x4f7a5a : palette.water)
-  surfaces.push(lay(site, new THREE.Mesh(disc, material), cx, L.waterLevel, cz))
+  const surface = new THREE.BufferGeometry()
+  surface.setAttribute('position', new THREE.Float32BufferAttribute(positions, 3))
+  surface.computeVertexNormals()
+  return surface
 }
 
 function iceMaterial(): THREE.Material {
@@ -136,20 +152,22 @@ function pourSea(site: Site, body: Sea | Bay): void {
 
 /** A sea of clouds under the island, with higher ones drifting around it. */
 function spreadClouds(site: Site): void {
-  const floor = new THREE.Mesh(
-    new THREE.PlaneGeometry(900, 900).rotateX(-Math.PI / 2),
-    new THREE.MeshLambertMaterial({ color: 0xfaf4ff, emissive: 0x6a6080, emissiveIntensity: 0.25 }),
-  )
+  const floor = new THREE.Mesh(new THREE.PlaneGeometry(900, 900).rotateX(-Math.PI / 2), cloudSeaMaterial())
   floor.position.y = -26
-  const ring = new THREE.Group()
-  const material = new THREE.SpriteMaterial({ map: particleTexture(), opacity: 0.9, depthWrite: false })
-  for (let i = 0; i < 40; i++) {
-    const angle = (2 * Math.PI * i) / 40
+  const material = new THREE.MeshBasicMaterial({
+    map: particleTexture(),
+    transparent: true,
+    opacity: 0.9,
+    depthWrite: false,
+  })
+  const count = 40
+  const ring = new THREE.InstancedMesh(new THREE.PlaneGeometry(40, 22), material, count)
+  for (let i = 0; i < count; i++) {
+    const angle = (2 * Math.PI * i) / count
     const distance = 95 + 18 * (i % 5)
-    const cloud = new THREE.Sprite(material)
-    cloud.position.set(distance * Math.cos(angle), 4 * (i % 3) - 14, distance * Math.sin(angle))
-    cloud.scale.set(40, 22, 1)
-    ring.add(cloud)
+    const x = distance * Math.cos(angle)
+    const z = distance * Math.sin(angle)
+    ring.setMatrixAt(i, matrix(x, 4 * (i % 3) - 14, z, 0, Math.atan2(-x, -z)))
   }
   site.root.add(floor, ring)
   site.animators.push(t => {
