@@ -1,7 +1,14 @@
 /** Noise that repeats, so that what is made of it can be laid side by side without seams. */
 import { createRng } from '../../pukari/src/core/rng.ts'
 
-const mix = (a: number, b: number, t: number) => a + (b - a) * t
+export const mix = (a: number, b: number, t: number) => a + (b - a) * t
+
+/** 0 up to `from`, 1 beyond `to`, and no corners between. */
+export const smooth = (from: number, to: number, value: number) => {
+  const t = Math.min(1, Math.max(0, (value - from) / (to - from)))
+  return t * t * (3 - 2 * t)
+}
+
 const fade = (t: number) => t * t * t * (t * (t * 6 - 15) + 10)
 const mod = (n: number, period: number) => ((n % period) + period) % period
 

@@ -2,281 +2,150 @@
  * A panorama of the sky's upper half: the azimuth runs across, the horizon lies in the bottom row. Whoever shows
  * it takes the clouds out by their lack of colour, so a pixel's saturation says how much cloud there is.
  */
-import { createRng } from '../../pukari/src/core/rng.ts'
+import { createRng, type Rng } from '../../pukari/src/core/rng.ts'
+import { cirrus } from './cirrus.ts'
+import { type Figure, figure, heap } from './cloud-shapes.ts'
+import { cumulus } from './cumulus.ts'
+import { smooth } from './noise.ts'
 
-export const SKY_WIDTH = 3072
-export const SKY_HEIGHT = 768
-/** Where in the width the sun stands. */
-const SUN = 0.6
+export const SKY_WIDTH = 4096
+export const SKY_HEIGHT = 1024
+/** Where the sun stands, in degrees across the width. */
+const SUN = 0.6 * 360
 
-/** A block of billowing air that repeats in all directions. */
-const BLOCK = 64
-
-type Field = (x: number, y: number, z: number) => number
-
-const mix = (a: number, b: number, t: number) => a + (b - a) * t
-
-const smooth = (from: number, to: number, value: number) => {
-  const t = Math.min(1, Math.max(0, (value - from) / (to - from)))
-  return t * t * (3 - 2 * t)
+/** In degrees. */
+interface Cloud {
+  /** Of the middle, and of the base above the horizon. */
+  azimuth: number
+  base: number
+  width: number
+  /** A heap has the number of balls in its base. */
+  shape: Figure | number
 }
 
-/** Noise from 0 to 1 with a period of 1, read between the points of a grid. */
-function makeField(values: Float32Array): Field {
-  const wrap = BLOCK - 1
-  return (x, y, z) => {
-    const x0 = Math.floor(x * BLOCK)
-    const y0 = Math.floor(y * BLOCK)
-    const z0 = Math.floor(z * BLOCK)
-    const fx = x * BLOCK - x0
-    const fy = y * BLOCK - y0
-    const fz = z * BLOCK - z0
-    const left = x0 & wrap
-    const right = (x0 + 1) & wrap
-    const near = (z0 & wrap) * BLOCK * BLOCK
-    const far = ((z0 + 1) & wrap) * BLOCK * BLOCK
-    const low = (y0 & wrap) * BLOCK
-    const high = ((y0 + 1) & wrap) * BLOCK
-    const a = mix(values[near + low + left]!, values[near + low + right]!, fx)
-    const b = mix(values[near + high + left]!, values[near + high + right]!, fx)
-    const c = mix(values[far + low + left]!, values[far + low + right]!, fx)
-    const d = mix(values[far + high + left]!, values[far + high + right]!, fx)
-    return mix(mix(a, b, fy), mix(c, d, fy), fz)
-  }
-}
+/** Big clouds among small ones, with calm sky between the families. */
+const FAMILIES: readonly Cloud[] = [
+  { azimuth: 18, base: 10, width: 27, shape: 8 },
+  { azimuth: 38, base: 13.5, width: 7, shape: 3 },
+  { azimuth: 1, base: 8.6, width: 9, shape: 4 },
 
-/** Round puffs of several sizes, packed side by side like those of a heap of clouds. */
-function billows(seed: string): Field {
-  const values = new Float32Array(BLOCK ** 3)
-  const { next } = createRng(seed)
-  for (const [cells, weight] of [
-    [4, 0.55],
-    [8, 0.3],
-    [16, 0.15],
-  ] as const) {
-    const points = Float32Array.from({ length: cells ** 3 * 3 }, next)
-    const unit = cells / BLOCK
-    for (let k = 0, at = 0; k < BLOCK; k++) {
-      for (let j = 0; j < BLOCK; j++) {
-        for (let i = 0; i < BLOCK; i++, at++) {
-          values[at]! += weight * (1 - Math.min(1, nearest(points, cells, i * unit, j * unit, k * unit)))
-        }
-      }
-    }
-  }
-  return makeField(values)
-}
+  { azimuth: 73, base: 14, width: 22, shape: 'whale' },
+  { azimuth: 93, base: 9.6, width: 13, shape: 5 },
+  { azimuth: 60, base: 10.5, width: 5, shape: 3 },
 
-function nearest(points: Float32Array, cells: number, x: number, y: number, z: number): number {
-  const wrap = cells - 1
-  const x0 = Math.floor(x)
-  const y0 = Math.floor(y)
-  const z0 = Math.floor(z)
-  let best = 9
-  for (let k = z0 - 1; k <= z0 + 1; k++) {
-    for (let j = y0 - 1; j <= y0 + 1; j++) {
-      for (let i = x0 - 1; i <= x0 + 1; i++) {
-        const at = (((k & wrap) * cells + (j & wrap)) * cells + (i & wrap)) * 3
-        const dx = i + points[at]! - x
-        const dy = j + points[at + 1]! - y
-        const dz = k + points[at + 2]! - z
-        best = Math.min(best, dx * dx + dy * dy + dz * dz)
-      }
-    }
-  }
-  return Math.sqrt(best)
-}
+  { azimuth: 128, base: 9.5, width: 29, shape: 9 },
+  { azimuth: 154, base: 11.5, width: 13, shape: 'hare' },
+  { azimuth: 111, base: 13, width: 5, shape: 2 },
 
-/** Kilometres above the ground. */
-const BASE = 1
-const TOP = 2.6
+  { azimuth: 188, base: 10.5, width: 16, shape: 'snail' },
+  { azimuth: 203, base: 15.5, width: 8, shape: 4 },
+  { azimuth: 222, base: 9, width: 20, shape: 6 },
 
-/** Towards the sun. */
-const LIGHT = { x: Math.cos(SUN * 2 * Math.PI) * 0.7, y: 0.55, z: Math.sin(SUN * 2 * Math.PI) * 0.7 }
+  { azimuth: 256, base: 11, width: 18, shape: 'elephant' },
+  { azimuth: 273, base: 9.2, width: 12, shape: 5 },
+  { azimuth: 243, base: 15, width: 5, shape: 3 },
 
-interface Clouds {
-  /** How thick the air is with cloud, 0 to 1, at a place in kilometres. */
-  density: Field
-  /** Kilometres that are free of clouds around a place, at least. */
-  room(x: number, z: number): number
-}
+  { azimuth: 300, base: 9.8, width: 28, shape: 8 },
+  { azimuth: 326, base: 13.5, width: 18, shape: 'dragon' },
+  { azimuth: 341, base: 9.5, width: 10, shape: 4 },
 
-function heaps(): Clouds {
-  const puffs = billows('clouds')
-  const plan = planOf(puffs)
-  const room = roomIn(plan)
-  return {
-    room: (x, z) => room[cell((z + REACH) * CELLS) * PLAN + cell((x + REACH) * CELLS)]!,
-    density(x, y, z) {
-      const height = (y - BASE) / (TOP - BASE)
-      if (height <= 0 || height >= 1) return 0
-      // heaps lean and bulge as they rise
-      const lean = (puffs(x * 0.21, y * 0.3, z * 0.21) - 0.5) * 2.4 * height
-      const heap = heapAt(plan, x + lean, z - lean)
-      if (heap <= 0) return 0
-      // where a heap is thick it also towers highest
-      const body = heap * 1.15 - 0.8 * height - 0.66 * 1.6
-      let shape = puffs(x * 0.47, y * 0.47, z * 0.47) * 0.6
-      if (body + (shape + 0.4) * 1.6 <= 0) return 0
-      shape += puffs(x * 1.3, y * 1.3, z * 1.3) * 0.28
-      if (body + (shape + 0.12) * 1.6 <= 0) return 0
-      shape += puffs(x * 3.7, y * 3.7, z * 3.7) * 0.12
-      return smooth(0, 0.2, body + shape * 1.6) * smooth(0, 0.07, height)
-    },
-  }
-}
+  { azimuth: 44, base: 27, width: 17, shape: 5 },
+  { azimuth: 106, base: 28, width: 22, shape: 'turtle' },
+  { azimuth: 170, base: 30, width: 20, shape: 6 },
+  { azimuth: 236, base: 33, width: 30, shape: 7 },
+  { azimuth: 254, base: 28, width: 8, shape: 3 },
+  { azimuth: 290, base: 38, width: 18, shape: 5 },
+  { azimuth: 350, base: 26, width: 15, shape: 'duck' },
+]
 
-/** Kilometres to each side that the plan of the heaps covers. */
-const REACH = 32
-const PLAN = 2048
-const CELLS = PLAN / (2 * REACH)
-
-const cell = (x: number) => Math.floor(x) & (PLAN - 1)
-
-/** Read between the plan's places, or the clouds would have steps. */
-function heapAt(plan: Float32Array, x: number, z: number): number {
-  const i = (x + REACH) * CELLS
-  const j = (z + REACH) * CELLS
-  const left = cell(i)
-  const right = cell(i + 1)
-  const near = cell(j) * PLAN
-  const far = cell(j + 1) * PLAN
-  const t = i - Math.floor(i)
-  const a = mix(plan[near + left]!, plan[near + right]!, t)
-  const b = mix(plan[far + left]!, plan[far + right]!, t)
-  return mix(a, b, j - Math.floor(j))
-}
-
-/** Where heaps stand, seen from above. */
-function planOf(puffs: Field): Float32Array {
-  const map = new Float32Array(PLAN * PLAN)
-  for (let j = 0, at = 0; j < PLAN; j++) {
-    for (let i = 0; i < PLAN; i++, at++) {
-      const x = i / CELLS
-      const z = j / CELLS
-      const heap =
-        puffs(x * 0.125 + 0.3, 0.2, z * 0.125 + 0.7) * 0.6 + puffs(x * 0.34375, 0.6, z * 0.34375) * 0.4
-      map[at] = smooth(0.49, 0.8, heap)
-    }
-  }
-  return map
-}
-
-/** The distance from each place of the plan to the next heap, in kilometres. */
-function roomIn(plan: Float32Array): Float32Array {
-  const room = plan.map(heap => (heap > 0 ? 0 : 1e9))
-  const spread = (at: number, from: number, cost: number) => {
-    room[at] = Math.min(room[at]!, (room[from] ?? 1e9) + cost)
-  }
-  for (let at = 0; at < room.length; at++) {
-    spread(at, at - 1, 1)
-    spread(at, at - PLAN, 1)
-  }
-  for (let at = room.length - 1; at >= 0; at--) {
-    spread(at, at + 1, 1)
-    spread(at, at + PLAN, 1)
-  }
-  // steps along the axes overrate the way by up to √2
-  return room.map(steps => steps / CELLS / 1.5)
-}
-
-export function sky(): Uint8Array {
-  const clouds = heaps()
-  const { next } = createRng('looks')
-  const cover = new Float32Array(SKY_WIDTH * SKY_HEIGHT)
-  const light = new Float32Array(SKY_WIDTH * SKY_HEIGHT)
-  const seen: Seen = { cover: 0, light: 0 }
-  for (let row = 0, at = 0; row < SKY_HEIGHT; row++) {
-    const up = Math.sin(elevationOf(row))
-    const out = Math.cos(elevationOf(row))
-    for (let column = 0; column < SKY_WIDTH; column++, at++) {
-      const azimuth = ((column + 0.5) / SKY_WIDTH) * 2 * Math.PI
-      look(seen, clouds, Math.cos(azimuth) * out, up, Math.sin(azimuth) * out, next())
-      cover[at] = seen.cover
-      light[at] = seen.light
-    }
-  }
-  soften(cover)
-  soften(light)
-  const picture = new Uint8Array(cover.length * 3)
-  for (let at = 0; at < cover.length; at++) {
-    const up = Math.sin(elevationOf(Math.floor(at / SKY_WIDTH)))
-    paint(picture, at * 3, cover[at]!, light[at]!, up)
-  }
-  return picture
-}
-
-const elevationOf = (row: number) => (1 - (row + 0.5) / SKY_HEIGHT) * (Math.PI / 2)
-
-/** Blurs by a pixel, which takes the grain away that single looks leave. */
-function soften(picture: Float32Array): void {
-  const source = picture.slice()
-  for (let row = 1, at = SKY_WIDTH; row < SKY_HEIGHT - 1; row++) {
-    for (let column = 0; column < SKY_WIDTH; column++, at++) {
-      const left = column ? at - 1 : at + SKY_WIDTH - 1
-      const right = column < SKY_WIDTH - 1 ? at + 1 : at - SKY_WIDTH + 1
-      const beside = source[left]! + source[right]! + source[at - SKY_WIDTH]! + source[at + SKY_WIDTH]!
-      picture[at] = source[at]! / 3 + beside / 6
-    }
-  }
-}
-
-interface Seen {
+/** Cloud for each pixel, in rows from above. */
+interface Sky {
+  width: number
+  height: number
   /** 0 where the sky is free. */
-  cover: number
-  /** Of the clouds, weighted by their cover. */
-  light: number
+  cover: Float32Array
+  /** How bright the cloud is, times its cover. */
+  light: Float32Array
 }
 
-/** Follows one line of sight through the layer of clouds. `start` from 0 to 1 shifts its steps. */
-function look(
-  seen: Seen,
-  { density, room }: Clouds,
-  dx: number,
-  dy: number,
-  dz: number,
-  start: number,
-): void {
-  // the earth is round: even a level look reaches the clouds some day
-  const slope = Math.max(dy, 0.05)
-  const end = Math.min(TOP / slope, 26)
-  let clear = 1
-  let light = 0
-  let t = BASE / slope
-  t += start * (0.03 + 0.006 * t)
-  while (t < end && clear > 0.02) {
-    const x = dx * t
-    const y = slope * t
-    const z = dz * t
-    const step = 0.03 + 0.006 * t
-    const here = density(x, y, z)
-    if (here > 0) {
-      let above = 0
-      for (let k = 1; k <= 4; k++) {
-        const away = k * k * 0.03
-        above += density(x + LIGHT.x * away, y + LIGHT.y * away, z + LIGHT.z * away) * k * 0.06
-      }
-      const height = (y - BASE) / (TOP - BASE)
-      const lit = 0.56 + 0.22 * Math.exp(-3.5 * above) + 0.16 * Math.min(1, height * 1.8)
-      const kept = Math.exp(-here * step * 18)
-      light += clear * (1 - kept) * lit
-      clear *= kept
+export function sky(width = SKY_WIDTH, height = SKY_HEIGHT): Uint8Array {
+  const rng = createRng('clouds')
+  const seen = veils(width, height)
+  const far = [...row(rng, 4.4, 7), ...row(rng, 6.2, 13)]
+  for (const cloud of [...far, ...FAMILIES].sort((a, b) => a.base - b.base)) draw(seen, cloud)
+  return paint(seen)
+}
+
+const elevationOf = (row: number, height: number) => (1 - (row + 0.5) / height) * (Math.PI / 2)
+
+function veils(width: number, height: number): Sky {
+  const cover = new Float32Array(width * height)
+  for (let row = 0, at = 0; row < height; row++) {
+    const elevation = elevationOf(row, height)
+    for (let column = 0; column < width; column++, at++) {
+      cover[at] = cirrus(((column + 0.5) / width) * 2 * Math.PI, elevation)
     }
-    t += Math.max(room(x, z), step)
   }
-  const haze = smooth(0.04, 0.16, dy)
-  seen.cover = (1 - clear) * haze
-  seen.light = light * haze
+  return { width, height, cover, light: cover.map(part => 0.97 * part) }
+}
+
+/** Small clouds all around, near the horizon. */
+function row({ next, int }: Rng, base: number, gap: number): Cloud[] {
+  const clouds: Cloud[] = []
+  for (let azimuth = next() * gap; azimuth < 360; azimuth += gap * (0.5 + 1.3 * next())) {
+    clouds.push({ azimuth, base: base + next(), width: base * (0.9 + 1.3 * next()), shape: int(4, 7) })
+  }
+  return clouds
+}
+
+function draw(sky: Sky, { azimuth, base, width, shape }: Cloud): void {
+  // from its own place, so that moving one cloud leaves the others as they are
+  const { next } = createRng(`${azimuth} ${base}`)
+  const puffs = typeof shape === 'number' ? heap(next, shape) : figure(next, shape)
+  const left = Math.min(...puffs.map(({ x, r }) => x - r))
+  const right = Math.max(...puffs.map(({ x, r }) => x + r))
+  const degree = sky.width / 360
+  const upwards = (width * degree) / (right - left)
+  const raised = (base * Math.PI) / 180
+  const turned = ((SUN - azimuth) * Math.PI) / 180
+  const cloud = cumulus(puffs, {
+    // the panorama is stretched towards the zenith
+    across: upwards / Math.cos(raised + 0.1),
+    upwards,
+    below: Math.tan(raised),
+    // never quite from behind, or a cloud before the sun would be all shade
+    sun: [0.7 * Math.sin(turned), 0.75, 0.25 - 0.35 * Math.cos(turned)],
+    seed: next() * 8,
+  })
+  const haze = 0.5 * (1 - smooth(2, 14, base))
+  const x0 = Math.round(azimuth * degree + cloud.left) + sky.width
+  const y0 = Math.round(sky.height - base * degree - cloud.bottom)
+  for (let j = 0, from = 0; j < cloud.height; j++) {
+    for (let i = 0; i < cloud.width; i++, from++) {
+      const cover = cloud.cover[from]!
+      if (cover === 0) continue
+      const at = (y0 - j) * sky.width + ((x0 + i) % sky.width)
+      const light = 0.58 * cover + 0.42 * cloud.light[from]!
+      sky.cover[at] = sky.cover[at]! * (1 - cover) + cover
+      sky.light[at] = sky.light[at]! * (1 - cover) + light + (0.86 * cover - light) * haze
+    }
+  }
 }
 
 /** Mixes sky and cloud so that the saturation falls from a clear blue to nothing as the cover grows. */
-function paint(picture: Uint8Array, at: number, cover: number, light: number, up: number): void {
-  const most = Math.min(1, light + (1 - cover) * (0.95 - 0.2 * up))
-  // readers fade clouds in along a smooth step, which is undone here
-  const faded = 0.5 - Math.sin(Math.asin(2 * cover - 1) / 3)
-  const saturation = 0.06 + 0.36 * faded + 0.12 * (1 - cover) ** 8
-  const least = most * (1 - saturation)
-  picture[at] = Math.round(255 * least)
-  picture[at + 1] = Math.round(255 * (least + (most - least) * 0.55))
-  picture[at + 2] = Math.round(255 * most)
+function paint({ width, height, cover, light }: Sky): Uint8Array {
+  const picture = new Uint8Array(cover.length * 3)
+  for (let at = 0; at < cover.length; at++) {
+    const part = cover[at]!
+    const blue = 0.95 - 0.2 * Math.sin(elevationOf(Math.floor(at / width), height))
+    const most = Math.min(1, light[at]! + (1 - part) * blue)
+    // readers fade clouds in along a smooth step, which is undone here
+    const faded = 0.5 - Math.sin(Math.asin(2 * part - 1) / 3)
+    const saturation = 0.06 + 0.36 * faded + 0.12 * (1 - part) ** 8
+    const least = most * (1 - saturation)
+    picture[at * 3] = Math.round(255 * least)
+    picture[at * 3 + 1] = Math.round(255 * (least + (most - least) * 0.55))
+    picture[at * 3 + 2] = Math.round(255 * most)
+  }
+  return picture
 }

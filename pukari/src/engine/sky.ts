@@ -1,9 +1,10 @@
 /** Lights the open world and paints its sky by the game's clock, with weather and a night full of stars. */
 import type { GraphicsProfile } from '../core/profiles.ts'
+import { createRng } from '../core/rng.ts'
 import type { Palette } from '../world/types.ts'
 import { globalUniforms } from './materials/uniforms.ts'
 import { makeClouds } from './sky/clouds.ts'
-import { daylight, duskDirection, duskGlow, lightDirection, MOONRISE } from './sky/daylight.ts'
+import { cloudDrift, daylight, duskDirection, duskGlow, lightDirection, MOONRISE } from './sky/daylight.ts'
 import { DOME_RADIUS, domeUniforms, makeDome } from './sky/dome.ts'
 import { makeStars } from './sky/stars.ts'
 import { makeWeather, moveParticles, type Weather } from './sky/weather.ts'
@@ -37,7 +38,7 @@ type SkyPalette = Pick<Palette, 'sky' | 'fog' | 'grass'>
 export class Sky {
   readonly uniforms = domeUniforms()
   readonly dome = makeDome(this.uniforms)
-  readonly stars = makeStars()
+  readonly stars = makeStars(this.uniforms)
   readonly clouds: THREE.Group
   readonly hemi = new THREE.HemisphereLight(DAY_AMBIENT, 0x6a7a55, 0.85)
   readonly sun = new THREE.DirectionalLight(SUNLIGHT, 1)
@@ -82,6 +83,9 @@ export class Sky {
   setPalette(palette: SkyPalette, fixedNight = false): void {
     this.palette = palette
     this.fixedNight = fixedNight
+    // a land is known by its colours, and keeps its clouds
+    const { next } = createRng(`land ${palette.fog} ${palette.grass}`)
+    this.uniforms.uPanoBend.value.set(next() < 0.5 ? -1 : 1, (next() - 0.5) * 0.11)
   }
 
   /**
@@ -104,7 +108,7 @@ export class Sky {
     this.#paintDome(this.palette, night, dusk)
     duskDirection(hour, this.uniforms.duskDir.value)
     lightDirection(hour, night, this.uniforms.sunDir.value)
-    this.#turnClouds()
+    this.#turnClouds(hour)
     // shadows that moved in every frame would shimmer
     lightDirection(Math.round(minutes) / 60, night, this.#towardsSun)
     this.#placeSun(focus)
@@ -168,9 +172,9 @@ export class Sky {
   }
 
   /** The photo has a sun of its own, which must stand where the light comes from. */
-  #turnClouds(): void {
-    const { sunDir, tPano, uPano, uPanoRot } = this.uniforms
-    uPanoRot.value = 0.6 - Math.atan2(sunDir.value.z, sunDir.value.x) / (2 * Math.PI)
+  #turnClouds(hour: number): void {
+    const { tPano, uPano, uPanoRot } = this.uniforms
+    uPanoRot.value = 0.6 - cloudDrift(hour)
     uPano.value = tPano.value ? (this.weather?.overcast ? 0.55 : 1) : 0
   }
 

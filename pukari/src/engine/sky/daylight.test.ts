@@ -1,7 +1,7 @@
 import '../../../../lib/three.ts'
 import { expect, test } from 'vitest'
 import { THREE } from '../three.ts'
-import { daylight, duskGlow, lightDirection } from './daylight.ts'
+import { cloudDrift, daylight, duskGlow, lightDirection } from './daylight.ts'
 
 test.each([
   { hour: 0, day: 0, dusk: 0 },
@@ -28,5 +28,16 @@ test('lands of lasting night are no brighter than dusk, and the moon lights them
 test('the sun never sinks so low that shadows grow without end', () => {
   for (let hour = 6.4; hour < 17.6; hour += 0.1) {
     expect(lightDirection(hour, 0, new THREE.Vector3()).y).toBeGreaterThan(0.1)
+  }
+})
+
+test('clouds drift with the sun and never jump, not even at sunrise', () => {
+  const sun = lightDirection(10, 0, new THREE.Vector3())
+  expect(cloudDrift(10)).toBeCloseTo(Math.atan2(sun.z, sun.x) / (2 * Math.PI), 5)
+  for (let minute = 0; minute < 1440; minute++) {
+    const step = cloudDrift(((minute + 1) % 1440) / 60) - cloudDrift(minute / 60)
+    // a whole turn changes nothing
+    expect(step - Math.round(step)).toBeGreaterThan(0)
+    expect(step - Math.round(step)).toBeLessThan(0.002)
   }
 })

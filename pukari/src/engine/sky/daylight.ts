@@ -30,3 +30,16 @@ export function lightDirection(hour: number, night: number, target: THREE.Vector
   const angle = ((hour - 6) / 12) * Math.PI
   return target.set(0.6 * Math.cos(angle), Math.max(0.12, Math.sin(angle)), 0.45).normalize()
 }
+
+/**
+ * Where the clouds have drifted, as an azimuth in turns: by day along with the sun, which lights them from its side,
+ * and by night on around the sky, so that they are back in time for the sunrise.
+ */
+export function cloudDrift(hour: number): number {
+  const angle = ((hour - 6) / 12) * Math.PI
+  const sunrise = Math.atan2(0.45, 0.6) / (2 * Math.PI)
+  if (hour >= 6 && hour <= 18) return Math.atan2(0.45, 0.6 * Math.cos(angle)) / (2 * Math.PI)
+  const sunset = 0.5 - sunrise
+  const dark = ((hour + 6) % 24) / 12
+  return sunset + dark * (1 + sunrise - sunset)
+}

@@ -43,6 +43,8 @@ export function domeUniforms() {
     uPano: { value: 0 },
     /** In turns. */
     uPanoRot: { value: 0 },
+    /** 1, or −1 where the clouds lie the other way round; and how far they are pushed along the sky, in turns. */
+    uPanoBend: { value: new THREE.Vector2(1, 0) },
     /** How much of the sky lies behind rain clouds, and how bright those are. */
     overcast: { value: 0 },
     gloom: { value: 1 },
@@ -52,6 +54,22 @@ export function domeUniforms() {
 }
 
 export type DomeUniforms = ReturnType<typeof domeUniforms>
+
+/**
+ * The clouds of the land that one is in. Each bends the photo in its own way; the photo's sun stays where it is, so
+ * that the light on the clouds is right.
+ */
+export const LAND_CLOUDS_GLSL = `
+  uniform float uPano, uPanoRot;
+  uniform vec2 uPanoBend;
+  uniform sampler2D tPano;
+  ${PANO_GLSL}
+  vec2 landClouds(vec3 d) {
+    float turn = atan(d.z, d.x) / 6.2831853;
+    float fromSun = turn + uPanoRot - 0.6;
+    float bent = uPanoBend.x * fromSun + uPanoBend.y * (1.0 - cos(6.2831853 * fromSun));
+    return panoLook(d, 0.6 + bent - turn, uPano);
+  }`
 
 /** A low ceiling of cloud that drifts along. */
 const CEILING_GLSL = `
@@ -87,10 +105,9 @@ export function makeDome(uniforms: DomeUniforms): THREE.Mesh<THREE.SphereGeometr
       }`,
     fragmentShader: `
       uniform vec3 top, bottom, sunDir, sunColor, duskDir;
-      uniform float night, dusk, uPano, uPanoRot, overcast, gloom, flash, uTime;
-      uniform sampler2D tPano;
+      uniform float night, dusk, overcast, gloom, flash, uTime;
       varying vec3 vDirection;
-      ${PANO_GLSL}
+      ${LAND_CLOUDS_GLSL}
       ${CEILING_GLSL}
       void main() {
         vec3 d = normalize(vDirection);
@@ -100,10 +117,11 @@ export function makeDome(uniforms: DomeUniforms): THREE.Mesh<THREE.SphereGeometr
         horizon = mix(horizon, vec3(1.0, 0.74, 0.38), dusk * pow(side, 4.0) * exp(-4.5 * height));
         vec3 c = mix(horizon, top, pow(clamp(1.4 * d.y + 0.15, 0.0, 1.0), 0.8));
         if (uPano > 0.0 && d.y > 0.0) {
-          vec2 look = panoLook(d, uPanoRot, uPano);
+          vec2 look = landClouds(d);
           vec3 cloud = panoColour(horizon, look.y, night);
           // the low sun reaches the clouds from below
           cloud += vec3(1.0, 0.46, 0.22) * dusk * (0.25 + 0.75 * side * side) * look.y * look.y;
+          cloud += vec3(0.13, 0.16, 0.24) * night * smoothstep(0.72, 0.92, look.y);
           c = mix(c, cloud, 0.92 * look.x);
         }
         float s = max(dot(d, normalize(sunDir)), 0.0);

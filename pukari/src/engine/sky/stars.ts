@@ -1,7 +1,8 @@
 import { THREE } from '../three.ts'
+import { type DomeUniforms, LAND_CLOUDS_GLSL } from './dome.ts'
 
-/** White points all over the upper half of the sky. */
-export function makeStars(): THREE.Points<THREE.BufferGeometry, THREE.PointsMaterial> {
+/** White points all over the upper half of the sky, behind the clouds. */
+export function makeStars(sky: DomeUniforms): THREE.Points<THREE.BufferGeometry, THREE.PointsMaterial> {
   const places = new Float32Array(700 * 3)
   for (let i = 0; i < places.length; i += 3) {
     const angle = Math.random() * Math.PI * 2
@@ -20,6 +21,20 @@ export function makeStars(): THREE.Points<THREE.BufferGeometry, THREE.PointsMate
     depthWrite: false,
     fog: false,
   })
+  material.onBeforeCompile = shader => {
+    const { tPano, uPano, uPanoRot, uPanoBend } = sky
+    Object.assign(shader.uniforms, { tPano, uPano, uPanoRot, uPanoBend })
+    shader.vertexShader = `varying float vClear;${LAND_CLOUDS_GLSL}${shader.vertexShader}`.replace(
+      '#include <begin_vertex>',
+      `#include <begin_vertex>
+      vClear = uPano > 0.0 ? 1.0 - landClouds(normalize(position)).x : 1.0;`,
+    )
+    shader.fragmentShader = `varying float vClear;${shader.fragmentShader}`.replace(
+      '#include <map_particle_fragment>',
+      `#include <map_particle_fragment>
+      diffuseColor.a *= vClear * vClear;`,
+    )
+  }
   const stars = new THREE.Points(geometry, material)
   stars.frustumCulled = false
   stars.renderOrder = -9
