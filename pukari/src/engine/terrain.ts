@@ -9,6 +9,7 @@ import { weather } from './terrain/surface.ts'
 import { THREE } from './three.ts'
 
 export { cloudSeaMaterial } from './terrain/cloud-sea.ts'
+export { iceMaterial } from './terrain/ice.ts'
 export { lavaMaterial } from './terrain/lava.ts'
 export { addShallows, bedTexture } from './terrain/shallows.ts'
 export { buildTerrainGeometry, paintTerrain }

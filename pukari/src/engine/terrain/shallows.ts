@@ -14,6 +14,9 @@ export function bedTexture({ heights }: Pick<Layout, 'heights'>): THREE.DataText
   return texture
 }
 
+/** Where the bed's texture shows the place `vPlace`. */
+export const BED_AT = `(vPlace.xz + ${HALF.toFixed(1)}) / ${SIZE.toFixed(1)}`
+
 /** For a water material, which hands the place in the world on as `vPlace`. `surf` is 0 where no wave breaks. */
 export function addShallows<T extends THREE.Material>(water: T, bed: THREE.Texture, surf = 1): T {
   return patchMaterial(water, {
@@ -22,8 +25,7 @@ export function addShallows<T extends THREE.Material>(water: T, bed: THREE.Textu
     fragment: {
       declare: 'uniform sampler2D bed;\nuniform float surf;',
       diffuse: `{
-        vec2 at = (vPlace.xz + ${HALF.toFixed(1)}) / ${SIZE.toFixed(1)};
-        float depth = vPlace.y - texture2D(bed, at).r;
+        float depth = vPlace.y - texture2D(bed, ${BED_AT}).r;
         float clear = 1.0 - smoothstep(0.0, 2.4, depth);
         diffuseColor.rgb = mix(diffuseColor.rgb, diffuseColor.rgb * 0.6 + vec3(0.3, 0.42, 0.38), 0.6 * clear);
         diffuseColor.a *= 1.0 - 0.72 * clear;

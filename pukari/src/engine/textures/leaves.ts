@@ -18,10 +18,18 @@ const CELLS: Readonly<Record<SprayKind, readonly [column: number, row: number]>>
   frond: [1, 1],
 }
 
+/** Share of a cell along its edges that is left out: from afar, its neighbours would run into it. */
+const MARGIN = 0.04
+
 /** Texture coordinates of the kind's left, right, lower and upper edge. */
 export function sprayArea(kind: SprayKind): [left: number, right: number, bottom: number, top: number] {
   const [column, row] = CELLS[kind]
-  return [column / COLUMNS, (column + 1) / COLUMNS, 1 - (row + 1) / ROWS, 1 - row / ROWS]
+  return [
+    (column + MARGIN) / COLUMNS,
+    (column + 1 - MARGIN) / COLUMNS,
+    1 - (row + 1 - MARGIN) / ROWS,
+    1 - (row + MARGIN) / ROWS,
+  ]
 }
 
 /** Its corner at (0, 0) is plain white: wood and stems have no texture coordinates and are drawn in one go with the leaves. */
@@ -37,7 +45,7 @@ export function leafTexture(): THREE.Texture {
         pen.save()
         pen.translate((column + 0.5) * CELL, (row + 0.5) * CELL)
         pen.beginPath()
-        pen.rect(4 - CELL / 2, 4 - CELL / 2, CELL - 8, CELL - 8)
+        pen.rect(12 - CELL / 2, 12 - CELL / 2, CELL - 24, CELL - 24)
         pen.clip()
         PAINT[kind as SprayKind](pen, createRng(`spray:${kind}`))
         pen.restore()

@@ -1,7 +1,7 @@
 /** The surfaces of lakes, rivers, seas and clouds. */
 import { matrix } from '../../engine/geometry.ts'
 import { waterMaterial } from '../../engine/materials.ts'
-import { addShallows, cloudSeaMaterial, lavaMaterial } from '../../engine/terrain.ts'
+import { addShallows, cloudSeaMaterial, iceMaterial, lavaMaterial } from '../../engine/terrain.ts'
 import { particleTexture } from '../../engine/textures.ts'
 import { THREE } from '../../engine/three.ts'
 import {
@@ -54,7 +54,7 @@ function lay({ root }: Site, mesh: THREE.Mesh, x: number, y: number, z: number):
 function pourLakes(site: Site): void {
   const { L, palette, surfaces } = site
   const frozen = L.water.filter(body => body.kind === 'ice')
-  if (frozen.length) lay(site, new THREE.Mesh(lakeSurface(frozen), iceMaterial()), 0, ICE_LEVEL, 0)
+  if (frozen.length) lay(site, new THREE.Mesh(lakeSurface(frozen), iceMaterial(site.bed)), 0, ICE_LEVEL, 0)
   const lakes = L.water.filter(body => body.kind === 'lake')
   if (!lakes.length) return
   const isSwamp = L.cfg.water === 'swamp'
@@ -77,16 +77,6 @@ function lakeSurface(lakes: readonly Water[]): THREE.BufferGeometry {
   surface.setAttribute('position', new THREE.Float32BufferAttribute(positions, 3))
   surface.computeVertexNormals()
   return surface
-}
-
-function iceMaterial(): THREE.Material {
-  return new THREE.MeshPhongMaterial({
-    color: 0xd8f0fa,
-    shininess: 120,
-    specular: 0xffffff,
-    transparent: true,
-    opacity: 0.92,
-  })
 }
 
 function pourStream(site: Site, stream: Stream): void {
