@@ -45,9 +45,10 @@ const CODE: Readonly<Record<DetailKind, string>> = {
     float photo = texture2D(photo0, 0.35 * p.xz).r + texture2D(photo0, 0.35 * vec2(p.x + p.z, p.y)).r;
     c *= mix(1.0, photo, 1.6 * detailStrength);`,
 
-  // brown is bark
+  // dark brown is bark, unlike red and pink
   foliage: `
-    float bark = smoothstep(1.08, 1.3, c.r / max(c.g, 0.02)) * smoothstep(1.1, 1.4, c.r / max(c.b, 0.02));
+    float bark = smoothstep(1.08, 1.3, c.r / max(c.g, 0.02)) * smoothstep(1.1, 1.4, c.r / max(c.b, 0.02))
+      * (1.0 - smoothstep(0.6, 0.72, c.r));
     float grain = texture2D(photo0, vec2(1.1 * (p.x + p.z), 0.5 * p.y)).r;
     c *= mix(mix(1.0, 1.28 * speckle(p), detailStrength), mix(1.0, 2.0 * grain, 0.75), bark);`,
 }

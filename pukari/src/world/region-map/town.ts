@@ -3,6 +3,9 @@ import { REGIONS } from '../../data/regions.ts'
 import { townOf } from '../../data/towns.ts'
 import { bench, fountain, lit, solid, streetLamp } from '../../engine/buildings.ts'
 import { Builder, matrix } from '../../engine/geometry.ts'
+import { glowMaterial } from '../../engine/materials.ts'
+import { particleTexture } from '../../engine/textures.ts'
+import { THREE } from '../../engine/three.ts'
 import { bunting, centrepiece, townDecor, townLamp } from '../../engine/townstyle.ts'
 import { heightAt, type Spot } from '../../logic/layout.ts'
 import { SUMMIT } from './palette.ts'
@@ -37,6 +40,25 @@ export function dressTown(site: Site): void {
   const lampPosts = solid(posts)
   lampPosts.receiveShadow = false
   still.add(lampPosts, lit(lights))
+  lightGround(site)
+}
+
+/** Warm pools of light under the lamps, which come up with the night. */
+function lightGround(site: Site): void {
+  const { L, animators, root } = site
+  const lamps = L.props.filter(prop => prop.kind === 'lamp')
+  const glow = glowMaterial(0xffb45c)
+  glow.map = particleTexture()
+  const pool = new THREE.PlaneGeometry(11, 11).rotateX(-Math.PI / 2)
+  const pools = new THREE.InstancedMesh(pool, glow, lamps.length)
+  for (const [i, { x, z }] of lamps.entries()) {
+    pools.setMatrixAt(i, matrix(x, heightAt(L, x, z) + 0.06, z))
+  }
+  root.add(pools)
+  animators.push((_, night) => {
+    glow.opacity = 0.34 * Math.max(0, night - 0.25)
+    pools.visible = glow.opacity > 0
+  })
 }
 
 function hangPennants({ L }: Site, parts: Builder, colours: readonly number[]): void {
