@@ -75,9 +75,9 @@ export const FIGURES = {
       [1.1, 0.16, 0.32],
       [1.5, 0.06, 0.18],
     ],
-    [[0.05, 0.95, 0.44]],
-    [[-0.36, 1.26, 0.17]],
-    [[0.46, 1.26, 0.17]],
+    [[0.05, 1, 0.5]],
+    [[-0.36, 1.42, 0.15]],
+    [[0.46, 1.42, 0.15]],
   ],
   snail: [
     [
@@ -188,15 +188,16 @@ export function heap(next: () => number, row: number): Puff[] {
     x += 0.62 * r
   }
   const middle = x / 2
-  for (let rise = 0.95; level.length; rise *= 0.72) {
+  // with more storeys, heaps would end in a point
+  for (let storey = 0; storey <= 1 + row / 4 && level.length; storey++) {
     puffs.push(...level)
     const above: Puff[] = []
     for (let i = 0; i + 1 < level.length; i++) {
       const a = level[i]!
       const b = level[i + 1]!
       const off = Math.abs((a.x + b.x) / 2 / x - peak)
-      if (next() > rise * (1.15 - 1.1 * off)) continue
-      const r = ((a.r + b.r) / 2) * (0.78 + 0.3 * next())
+      if (next() > 0.95 * 0.75 ** storey * (1.15 - 1.1 * off)) continue
+      const r = ((a.r + b.r) / 2) * (0.85 + 0.4 * next())
       const y = (a.y + b.y) / 2 + (0.6 + 0.35 * next()) * r
       above.push({ x: (a.x + b.x) / 2 + (next() - 0.5) * 0.3 * r, y, z: (next() - 0.5) * 1.2 * r, r })
     }

@@ -23,7 +23,7 @@ interface Cloud {
   shape: Figure | number
 }
 
-/** Big clouds among small ones, with calm sky between the families. */
+/** Big clouds among small ones, with calm sky between the families and around the sun. */
 const FAMILIES: readonly Cloud[] = [
   { azimuth: 18, base: 10, width: 27, shape: 8 },
   { azimuth: 38, base: 13.5, width: 7, shape: 3 },
@@ -37,24 +37,23 @@ const FAMILIES: readonly Cloud[] = [
   { azimuth: 154, base: 11.5, width: 13, shape: 'hare' },
   { azimuth: 111, base: 13, width: 5, shape: 2 },
 
-  { azimuth: 188, base: 10.5, width: 16, shape: 'snail' },
-  { azimuth: 203, base: 15.5, width: 8, shape: 4 },
-  { azimuth: 222, base: 9, width: 20, shape: 6 },
+  { azimuth: 184, base: 10.5, width: 16, shape: 'snail' },
+  { azimuth: 197, base: 15.5, width: 7, shape: 4 },
 
-  { azimuth: 256, base: 11, width: 18, shape: 'elephant' },
-  { azimuth: 273, base: 9.2, width: 12, shape: 5 },
-  { azimuth: 243, base: 15, width: 5, shape: 3 },
+  { azimuth: 263, base: 11, width: 18, shape: 'elephant' },
+  { azimuth: 238, base: 9, width: 17, shape: 6 },
+  { azimuth: 250, base: 15, width: 5, shape: 3 },
 
-  { azimuth: 300, base: 9.8, width: 28, shape: 8 },
-  { azimuth: 326, base: 13.5, width: 18, shape: 'dragon' },
-  { azimuth: 341, base: 9.5, width: 10, shape: 4 },
+  { azimuth: 303, base: 9.8, width: 28, shape: 8 },
+  { azimuth: 330, base: 13.5, width: 18, shape: 'dragon' },
+  { azimuth: 346, base: 9.5, width: 10, shape: 4 },
 
-  { azimuth: 44, base: 27, width: 17, shape: 5 },
+  { azimuth: 44, base: 26, width: 17, shape: 'bear' },
   { azimuth: 106, base: 28, width: 22, shape: 'turtle' },
-  { azimuth: 170, base: 30, width: 20, shape: 6 },
-  { azimuth: 236, base: 33, width: 30, shape: 7 },
-  { azimuth: 254, base: 28, width: 8, shape: 3 },
-  { azimuth: 290, base: 38, width: 18, shape: 5 },
+  { azimuth: 166, base: 30, width: 20, shape: 6 },
+  { azimuth: 250, base: 32, width: 26, shape: 7 },
+  { azimuth: 272, base: 28, width: 8, shape: 3 },
+  { azimuth: 296, base: 38, width: 18, shape: 5 },
   { azimuth: 350, base: 26, width: 15, shape: 'duck' },
 ]
 
@@ -71,7 +70,7 @@ interface Sky {
 export function sky(width = SKY_WIDTH, height = SKY_HEIGHT): Uint8Array {
   const rng = createRng('clouds')
   const seen = veils(width, height)
-  const far = [...row(rng, 4.4, 7), ...row(rng, 6.2, 13)]
+  const far = [...row(rng, 4.4, 5), ...row(rng, 6.2, 9)]
   for (const cloud of [...far, ...FAMILIES].sort((a, b) => a.base - b.base)) draw(seen, cloud)
   return paint(seen)
 }
@@ -89,13 +88,20 @@ function veils(width: number, height: number): Sky {
   return { width, height, cover, light: cover.map(part => 0.97 * part) }
 }
 
-/** Small clouds all around, near the horizon. */
+/** Small clouds near the horizon, in flocks. */
 function row({ next, int }: Rng, base: number, gap: number): Cloud[] {
   const clouds: Cloud[] = []
-  for (let azimuth = next() * gap; azimuth < 360; azimuth += gap * (0.5 + 1.3 * next())) {
-    clouds.push({ azimuth, base: base + next(), width: base * (0.9 + 1.3 * next()), shape: int(4, 7) })
+  for (let azimuth = next() * gap; azimuth < 360; azimuth += gap * (0.6 + 4 * next() ** 4)) {
+    const cloud = { azimuth, base: base + next(), width: base * (0.6 + 1.1 * next()), shape: int(4, 7) }
+    if (!FAMILIES.some(near => hides(near, cloud))) clouds.push(cloud)
   }
   return clouds
+}
+
+/** What looks out from under a near cloud would seem to carry it. */
+function hides(near: Cloud, far: Cloud): boolean {
+  const apart = Math.abs(((far.azimuth - near.azimuth + 540) % 360) - 180)
+  return apart < near.width / 2 && near.base < far.base + 0.45 * far.width
 }
 
 function draw(sky: Sky, { azimuth, base, width, shape }: Cloud): void {
@@ -125,7 +131,7 @@ function draw(sky: Sky, { azimuth, base, width, shape }: Cloud): void {
       const cover = cloud.cover[from]!
       if (cover === 0) continue
       const at = (y0 - j) * sky.width + ((x0 + i) % sky.width)
-      const light = 0.58 * cover + 0.42 * cloud.light[from]!
+      const light = 0.58 * cover + 0.37 * cloud.light[from]!
       sky.cover[at] = sky.cover[at]! * (1 - cover) + cover
       sky.light[at] = sky.light[at]! * (1 - cover) + light + (0.86 * cover - light) * haze
     }

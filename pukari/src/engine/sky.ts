@@ -84,8 +84,8 @@ export class Sky {
     this.palette = palette
     this.fixedNight = fixedNight
     // a land is known by its colours, and keeps its clouds
-    const { next } = createRng(`land ${palette.fog} ${palette.grass}`)
-    this.uniforms.uPanoBend.value.set(next() < 0.5 ? -1 : 1, (next() - 0.5) * 0.11)
+    const { next } = createRng(`day ${palette.fog} ${palette.grass}`)
+    this.uniforms.uPanoBend.value.set(next() < 0.5 ? -1 : 1, (next() - 0.5) * 0.14)
   }
 
   /**

@@ -121,7 +121,7 @@ export function makeDome(uniforms: DomeUniforms): THREE.Mesh<THREE.SphereGeometr
           vec3 cloud = panoColour(horizon, look.y, night);
           // the low sun reaches the clouds from below
           cloud += vec3(1.0, 0.46, 0.22) * dusk * (0.25 + 0.75 * side * side) * look.y * look.y;
-          cloud += vec3(0.13, 0.16, 0.24) * night * smoothstep(0.72, 0.92, look.y);
+          cloud += vec3(0.2, 0.23, 0.3) * night * smoothstep(0.66, 0.94, look.y);
           c = mix(c, cloud, 0.92 * look.x);
         }
         float s = max(dot(d, normalize(sunDir)), 0.0);
