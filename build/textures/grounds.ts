@@ -1,15 +1,10 @@
 /** What the ground, rocks and trunks are grained with. */
 import { createRng } from '../../pukari/src/core/rng.ts'
 import { blend, type Grey, greyOf, level, relief } from './grey.ts'
-import { layered, makeCells, makeNoise } from './noise.ts'
+import { layered, makeCells, makeNoise, smooth } from './noise.ts'
 
 /** Pixels. */
 export const SIZE = 512
-
-const smooth = (from: number, to: number, value: number) => {
-  const t = Math.min(1, Math.max(0, (value - from) / (to - from)))
-  return t * t * (3 - 2 * t)
-}
 
 /** Blades lying over each other, the upper ones brighter. */
 export function grass(): Uint8Array {

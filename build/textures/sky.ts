@@ -25,28 +25,28 @@ interface Cloud {
 
 /** Big clouds among small ones, with calm sky between the families and around the sun. */
 const FAMILIES: readonly Cloud[] = [
-  { azimuth: 18, base: 10, width: 27, shape: 8 },
-  { azimuth: 38, base: 13.5, width: 7, shape: 3 },
-  { azimuth: 1, base: 8.6, width: 9, shape: 4 },
+  { azimuth: 18, base: 12, width: 27, shape: 8 },
+  { azimuth: 38, base: 15, width: 7, shape: 3 },
+  { azimuth: 1, base: 10.6, width: 9, shape: 4 },
 
-  { azimuth: 73, base: 14, width: 22, shape: 'whale' },
-  { azimuth: 93, base: 9.6, width: 13, shape: 5 },
-  { azimuth: 60, base: 10.5, width: 5, shape: 3 },
+  { azimuth: 73, base: 15.5, width: 22, shape: 'whale' },
+  { azimuth: 93, base: 11.6, width: 13, shape: 5 },
+  { azimuth: 60, base: 12.5, width: 5, shape: 3 },
 
-  { azimuth: 128, base: 9.5, width: 29, shape: 9 },
-  { azimuth: 154, base: 11.5, width: 13, shape: 'hare' },
-  { azimuth: 111, base: 13, width: 5, shape: 2 },
+  { azimuth: 128, base: 11.5, width: 29, shape: 9 },
+  { azimuth: 154, base: 13.5, width: 13, shape: 'hare' },
+  { azimuth: 111, base: 14.5, width: 5, shape: 2 },
 
-  { azimuth: 184, base: 10.5, width: 16, shape: 'snail' },
-  { azimuth: 197, base: 15.5, width: 7, shape: 4 },
+  { azimuth: 184, base: 12.5, width: 16, shape: 'snail' },
+  { azimuth: 197, base: 17, width: 7, shape: 4 },
 
-  { azimuth: 263, base: 11, width: 18, shape: 'elephant' },
-  { azimuth: 238, base: 9, width: 17, shape: 6 },
-  { azimuth: 250, base: 15, width: 5, shape: 3 },
+  { azimuth: 263, base: 13, width: 18, shape: 'elephant' },
+  { azimuth: 238, base: 11, width: 17, shape: 6 },
+  { azimuth: 250, base: 16.5, width: 5, shape: 3 },
 
-  { azimuth: 303, base: 9.8, width: 28, shape: 8 },
-  { azimuth: 330, base: 13.5, width: 18, shape: 'dragon' },
-  { azimuth: 346, base: 9.5, width: 10, shape: 4 },
+  { azimuth: 303, base: 11.8, width: 28, shape: 8 },
+  { azimuth: 330, base: 15, width: 18, shape: 'dragon' },
+  { azimuth: 346, base: 11.5, width: 10, shape: 4 },
 
   { azimuth: 44, base: 26, width: 17, shape: 'bear' },
   { azimuth: 106, base: 28, width: 22, shape: 'turtle' },
@@ -70,7 +70,7 @@ interface Sky {
 export function sky(width = SKY_WIDTH, height = SKY_HEIGHT): Uint8Array {
   const rng = createRng('clouds')
   const seen = veils(width, height)
-  const far = [...row(rng, 4.4, 5), ...row(rng, 6.2, 9)]
+  const far = [...row(rng, 5, 5), ...row(rng, 7.5, 10)]
   for (const cloud of [...far, ...FAMILIES].sort((a, b) => a.base - b.base)) draw(seen, cloud)
   return paint(seen)
 }
@@ -93,16 +93,17 @@ function row({ next, int }: Rng, base: number, gap: number): Cloud[] {
   const clouds: Cloud[] = []
   for (let azimuth = next() * gap; azimuth < 360; azimuth += gap * (0.6 + 4 * next() ** 4)) {
     const cloud = { azimuth, base: base + next(), width: base * (0.6 + 1.1 * next()), shape: int(4, 7) }
-    if (!FAMILIES.some(near => hides(near, cloud))) clouds.push(cloud)
+    const free = apart(azimuth, SUN) > 12 && !FAMILIES.some(near => hides(near, cloud))
+    if (free) clouds.push(cloud)
   }
   return clouds
 }
 
+const apart = (a: number, b: number) => Math.abs(((a - b + 540) % 360) - 180)
+
 /** What looks out from under a near cloud would seem to carry it. */
-function hides(near: Cloud, far: Cloud): boolean {
-  const apart = Math.abs(((far.azimuth - near.azimuth + 540) % 360) - 180)
-  return apart < near.width / 2 && near.base < far.base + 0.45 * far.width
-}
+const hides = (near: Cloud, far: Cloud) =>
+  apart(near.azimuth, far.azimuth) < near.width / 2 && near.base < far.base + 0.45 * far.width
 
 function draw(sky: Sky, { azimuth, base, width, shape }: Cloud): void {
   // from its own place, so that moving one cloud leaves the others as they are
@@ -131,7 +132,7 @@ function draw(sky: Sky, { azimuth, base, width, shape }: Cloud): void {
       const cover = cloud.cover[from]!
       if (cover === 0) continue
       const at = (y0 - j) * sky.width + ((x0 + i) % sky.width)
-      const light = 0.58 * cover + 0.37 * cloud.light[from]!
+      const light = cover * (0.66 + 0.25 * smooth(0.05, 0.75, cloud.light[from]! / cover))
       sky.cover[at] = sky.cover[at]! * (1 - cover) + cover
       sky.light[at] = sky.light[at]! * (1 - cover) + light + (0.86 * cover - light) * haze
     }
