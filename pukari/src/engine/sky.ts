@@ -242,6 +242,7 @@ export class Sky {
       .lerp(DUSK, 0.65 * dusk * (1 - 0.5 * night))
     if (this.weather?.overcast) air.color.lerp(GREY_BOTTOM, 0.45 * (1 - 0.8 * night))
     if (this.weather?.kind === 'fog') air.color.lerp(FOG_GREY, 0.5 * (1 - 0.8 * night))
+    this.uniforms.haze.value.copy(air.color)
     this.#thickenAir(air as THREE.Fog)
   }
 

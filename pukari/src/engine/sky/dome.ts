@@ -31,6 +31,8 @@ export function domeUniforms() {
   return {
     top: { value: new THREE.Color(0x7fc4ec) },
     bottom: { value: new THREE.Color(0xe7f6ff) },
+    /** The fog's colour: the sky takes it low over the land, or far hills would stand before it like cardboard. */
+    haze: { value: new THREE.Color(0xe7f6ff) },
     sunDir: { value: new THREE.Vector3(0.3, 0.8, 0.2) },
     sunColor: { value: new THREE.Color(0xfff2c0) },
     night: { value: 0 },
@@ -104,7 +106,7 @@ export function makeDome(uniforms: DomeUniforms): THREE.Mesh<THREE.SphereGeometr
         gl_Position = projectionMatrix * modelViewMatrix * vec4(position, 1.0);
       }`,
     fragmentShader: `
-      uniform vec3 top, bottom, sunDir, sunColor, duskDir;
+      uniform vec3 top, bottom, haze, sunDir, sunColor, duskDir;
       uniform float night, dusk, overcast, gloom, flash, uTime;
       varying vec3 vDirection;
       ${LAND_CLOUDS_GLSL}
@@ -124,9 +126,10 @@ export function makeDome(uniforms: DomeUniforms): THREE.Mesh<THREE.SphereGeometr
           cloud += vec3(0.2, 0.23, 0.3) * night * smoothstep(0.66, 0.94, look.y);
           c = mix(c, cloud, 0.92 * look.x);
         }
-        float s = max(dot(d, normalize(sunDir)), 0.0);
-        c += sunColor * (1.6 * pow(s, 600.0) + 0.18 * pow(s, 12.0)) * (1.0 - 0.6 * night);
         if (overcast > 0.0) c = ceiling(c, d) + vec3(0.7, 0.75, 1.0) * flash;
+        c = mix(mix(haze, horizon, min(1.0, 1.4 * dusk * side * side)), c, smoothstep(0.03, 0.21, d.y));
+        float s = max(dot(d, normalize(sunDir)), 0.0);
+        c += sunColor * (1.6 * pow(s, 600.0) + 0.18 * pow(s, 12.0)) * (1.0 - 0.6 * night) * (1.0 - 0.9 * overcast);
         gl_FragColor = vec4(c, 1.0);
       }`,
   })
