@@ -89,20 +89,20 @@ const high: GraphicsProfile = {
   carpetDistance: 34,
 }
 
-/** Phones have many pixels and little memory bandwidth, so they save on both; their carpet is dense but short. */
+/** Phones have many pixels and little memory bandwidth, so they save on both; their carpet lies only close by. */
 const touchMedium: Partial<GraphicsProfile> = {
   pixelRatio: 1.25,
   shadows: 512,
   targetFps: 40,
   postLite: true,
-  carpet: 0.45,
+  carpet: 0.85,
   carpetDistance: 16,
 }
 
 const touchHigh: Partial<GraphicsProfile> = {
   pixelRatio: 1.6,
   postLite: true,
-  carpet: 0.5,
+  carpet: 0.8,
   carpetDistance: 22,
 }
 
