@@ -33,7 +33,8 @@ const CODE: Readonly<Record<DetailKind, string>> = {
     float grass = (1.0 - paving) * smoothstep(0.0, 0.05, c.g - max(c.r, c.b));
     // snow and dry sand are smooth
     float earth = max(0.0, 1.0 - grass - paving) * (1.0 - 0.8 * smoothstep(0.8, 0.9, most));
-    float photo = texture2D(photo0, 0.42 * p.xz).r * grass + texture2D(photo1, 0.3 * p.xz).r * earth
+    float patches = smoothstep(0.4, 0.6, texture2D(detailMap, 0.013 * p.xz).r);
+    float photo = scattered(photo0, 0.42 * p.xz, patches) * grass + scattered(photo1, 0.3 * p.xz, patches) * earth
       + texture2D(photo2, 0.36 * p.xz).r * paving + 0.5 * (1.0 - grass - earth - paving);
     float broad = texture2D(detailMap, p.xz * detailScale * 0.23).r;
     c *= mix(1.0, 2.0 * photo, detailStrength * mix(0.85, 1.3, paving)) * mix(1.0, 1.28 * broad, 0.35);
@@ -52,6 +53,19 @@ const CODE: Readonly<Record<DetailKind, string>> = {
     float grain = texture2D(photo0, vec2(1.1 * (p.x + p.z), 0.5 * p.y)).r;
     c *= mix(mix(1.0, 1.28 * speckle(p), detailStrength), mix(1.0, 2.0 * grain, 0.75), bark);`,
 }
+
+/**
+ * Seen from a hill, a photo laid side by side shows its seams as a plaid. So its broad lights and darks are taken out,
+ * and another cut of it, turned and larger, takes over in patches.
+ */
+const SCATTERED = `
+  float fineOnly(sampler2D photo, vec2 at) {
+    return texture2D(photo, at).r - texture2D(photo, at, 4.5).r;
+  }
+  float scattered(sampler2D photo, vec2 at, float patches) {
+    vec2 other = 0.71 * mat2(0.8, 0.6, -0.6, 0.8) * at + 0.37;
+    return 0.5 + mix(fineOnly(photo, at), fineOnly(photo, other), patches);
+  }`
 
 /** `scale` counts for the painted texture only: its repeats for each metre. */
 export function addDetail<T extends THREE.Material>(
@@ -80,6 +94,7 @@ export function addDetail<T extends THREE.Material>(
           return 0.6 * texture2D(detailMap, p.xz * detailScale).r
             + 0.4 * texture2D(detailMap, p.xz * detailScale * 0.23 + 0.05 * p.y).r;
         }
+        ${kind === 'terrain' ? SCATTERED : ''}
         void addDetail(inout vec3 c, float a, vec3 p) {${CODE[kind]}
         }`,
       diffuse: 'addDetail(diffuseColor.rgb, diffuseColor.a, vPlace);',
