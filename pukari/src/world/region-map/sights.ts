@@ -20,6 +20,8 @@ const LANDMARK_REACH: Readonly<Partial<Record<Layout['landmark']['kind'], number
   mill: 7,
   lighthouse: 6,
   machine: 8,
+  // it stands in the water and is looked at from the beach
+  moonarch: 10,
 }
 
 export function showLandmark(site: Site): void {

@@ -1,0 +1,120 @@
+import './fixtures/page.ts'
+
+import { expect, test, vi } from 'vitest'
+import { REGIONS } from '../data/regions.ts'
+import { PROFILES } from '../engine/renderer.ts'
+import { THREE } from '../engine/three.ts'
+import { buildLayout, heightAt } from '../logic/layout.ts'
+import { BLOCK, buildWalkGrid, reachability } from '../logic/walkgrid.ts'
+import type { SceneSave } from './region-map/site.ts'
+import { buildRegionMap } from './region-map.ts'
+
+vi.stubGlobal('requestAnimationFrame', (draw: () => void) => setImmediate(draw))
+vi.stubGlobal('ImageData', class {})
+
+const SUMMIT = 16
+const places = [...REGIONS.keys(), SUMMIT]
+
+const build = (region: number, save: SceneSave = {}, quality = PROFILES.low) =>
+  buildRegionMap(buildLayout(region), { quality, save })
+
+test('everything that a region offers has an id of its own and can be reached on foot', async () => {
+  for (const region of places) {
+    const { interact, grid, layout } = await build(region)
+    const ids = interact.map(({ id }) => id)
+    expect(new Set(ids).size).toBe(ids.length)
+    const { heal } = layout.spawn
+    const reached = reachability(grid, heal.x, heal.z)
+    const outOfReach = interact.filter(({ x, z, r }) => !reached(x, z, r)).map(({ id }) => `${region} ${id}`)
+    expect(outOfReach).toEqual([])
+  }
+}, 60_000)
+
+test('what was opened, taken and cleared stays so', async () => {
+  const region = 2
+  const fresh = await build(region)
+  const { layout } = fresh
+  const { reward } = layout.obstacle!
+  const [item, other] = layout.items
+  const site = REGIONS[region]!.guild!
+  const taken = item!.flag ? { flags: { [item!.flag]: true } } : { found: { [item!.id]: true as const } }
+  const later = await build(region, {
+    ...taken,
+    found: { ...taken.found, [`obstacle:${region}`]: true, [reward.id]: true },
+    chests: { [`region:${region}`]: true },
+    guild: { [site]: 'done' },
+  })
+
+  const sights = ({ interact, dynamic }: typeof fresh) => {
+    const meshOf = (id: string) => (interact.find(entry => entry.id === id) as { mesh: THREE.Object3D }).mesh
+    const camp = dynamic.find(part => part.kind === 'guildCamp')!
+    return {
+      item: meshOf(`item:${item!.id}`).visible,
+      other: meshOf(`item:${other!.id}`).visible,
+      obstacle: meshOf('obstacle').visible,
+      reward: meshOf('gatedItem').visible,
+      chestOpen: meshOf('chest').userData['lid'].rotation.x !== 0,
+      balloon: camp.group.children[0]!.visible,
+    }
+  }
+  const all = { other: true, item: true, obstacle: true, reward: true, balloon: true }
+  expect(sights(fresh)).toEqual({ ...all, chestOpen: false })
+  expect(sights(later)).toEqual({
+    other: true,
+    item: false,
+    obstacle: false,
+    reward: false,
+    balloon: false,
+    chestOpen: true,
+  })
+})
+
+test('the chosen starter leaves its stand within a frame', async () => {
+  const save: SceneSave = { flags: {} }
+  const scene = await build(0, save)
+  const camera = new THREE.PerspectiveCamera()
+  const shown = () => {
+    scene.update(1, 0, camera, camera.position)
+    const stand = scene.layout.dome!.podium
+    return scene.root.children.filter(
+      ({ position, visible, type }) =>
+        type === 'Group' && visible && Math.hypot(position.x - stand.x, position.z - stand.z) < 1,
+    ).length
+  }
+  const before = shown()
+  Object.assign(save.flags!, { starterChosen: true, starter: 'samenling' })
+  expect(shown()).toBe(before - 1)
+})
+
+test('the champion stands on the floor of the venue, not in it', async () => {
+  const { height, layout } = await build(0)
+  const { x, z } = layout.pavilion!
+  expect(height(x, z - 1.5)).toBeGreaterThan(heightAt(layout, x, z - 1.5) + 0.4)
+})
+
+test('trees that are left out block nobody', async () => {
+  const all = buildWalkGrid(buildLayout(4))
+  const { grid, layout } = await build(4)
+  const left = layout.trees.filter(tree => tree.hidden)
+  expect(left.length / layout.trees.length).toBeCloseTo(1 - PROFILES.low.vegetation, 1)
+  const blocked = (walk: typeof grid) => left.filter(({ x, z }) => walk.at(x, z) === BLOCK).length
+  expect(blocked(grid)).toBeLessThan(0.5 * blocked(all))
+})
+
+test('a region looks the same on every visit', async () => {
+  const camera = new THREE.PerspectiveCamera(50, 1.8, 0.1, 300)
+  const plants = async () => {
+    const scene = await build(3)
+    scene.update(0, 0, camera, camera.position)
+    const meshes: [string, number, number[]][] = []
+    scene.root.traverse(object => {
+      if (object instanceof THREE.InstancedMesh && object.count) {
+        meshes.push([object.name, object.count, [...object.instanceMatrix.array.slice(0, 160)]])
+      }
+    })
+    return meshes
+  }
+  const first = await plants()
+  expect(first.length).toBeGreaterThan(5)
+  expect(await plants()).toEqual(first)
+})
