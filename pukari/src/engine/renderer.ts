@@ -38,12 +38,13 @@ export class Renderer {
 
   constructor(canvas: HTMLCanvasElement, profile: string) {
     this.canvas = canvas
-    this.renderer = new THREE.WebGLRenderer({
-      canvas,
+    // the library's own context is never opaque: the page would shine through the edges of leaves
+    const context = canvas.getContext('webgl2', {
       antialias: profile !== 'low',
       powerPreference: 'high-performance',
       alpha: false,
     })
+    this.renderer = new THREE.WebGLRenderer({ canvas, ...(context && { context }) })
     this.renderer.outputColorSpace = THREE.LinearSRGBColorSpace
     this.renderer.toneMapping = THREE.NoToneMapping
     this.renderer.shadowMap.type = THREE.PCFShadowMap

@@ -49,7 +49,7 @@ const CODE: Readonly<Record<DetailKind, string>> = {
   // dark brown is bark, unlike red and pink
   foliage: `
     float bark = smoothstep(1.08, 1.3, c.r / max(c.g, 0.02)) * smoothstep(1.1, 1.4, c.r / max(c.b, 0.02))
-      * (1.0 - smoothstep(0.6, 0.72, c.r));
+      * (1.0 - smoothstep(0.6, 0.72, c.r)) * (1.0 - smoothstep(1.7, 2.1, c.r / max(c.g, 0.02)));
     float grain = texture2D(photo0, vec2(1.1 * (p.x + p.z), 0.5 * p.y)).r;
     c *= mix(mix(1.0, 1.28 * speckle(p), detailStrength), mix(1.0, 2.0 * grain, 0.75), bark);`,
 }
