@@ -4,7 +4,7 @@ import { Builder, matrix } from '../geometry.ts'
 import { signTexture } from '../textures.ts'
 import { THREE } from '../three.ts'
 import { solid } from './finish.ts'
-import { picture } from './signs.ts'
+import { picture, twoFaced } from './signs.ts'
 
 const IRON = 0x2f3a44
 
@@ -33,16 +33,15 @@ export function bench(): THREE.BufferGeometry {
   return b.build()
 }
 
-/** A board on a post, to be read from the front. */
+/** A board on a post, to be read from both sides. */
 export function signpost(text: string): THREE.Group {
   const b = new Builder()
-    .cyl(0.08, 0.1, 1.9, 0x6e4e36, 0, 0.95, -0.1, 6)
+    .cyl(0.09, 0.1, 1.34, 0x6e4e36, 0, 0.67, 0, 6)
     .box(1.9, 0.6, 0.12, 0x8a6444, 0, 1.6, 0)
-  const board = picture(
-    signTexture(text, { bg: '#6b4a30', font: 40, w: 460 }),
-    new THREE.PlaneGeometry(1.8, 0.5),
-  )
-  board.position.set(0, 1.6, 0.07)
+    .box(0.3, 0.08, 0.2, 0x6e4e36, 0, 1.94, 0)
+  const texture = signTexture(text, { bg: '#6b4a30', font: 40, w: 460 })
+  const board = picture(texture, twoFaced(1.8, 0.5, 0.14))
+  board.position.y = 1.6
   return new THREE.Group().add(solid(b), board)
 }
 
