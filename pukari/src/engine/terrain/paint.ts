@@ -18,20 +18,19 @@ export async function paintTerrain(
 ): Promise<THREE.CanvasTexture<HTMLCanvasElement>> {
   const soil = await colourSoil(L, palette, pace)
   await pace()
-  const readable = { willReadFrequently: true }
   const putSoil = (pen: Pen) => pen.putImageData(new ImageData(soil, SOIL_SIZE, SOIL_SIZE), 0, 0)
-  const small = painted(SOIL_SIZE, SOIL_SIZE, putSoil, readable)
+  const small = painted(SOIL_SIZE, SOIL_SIZE, putSoil)
   await pace()
-  const paint = (pen: Pen) => {
-    pen.drawImage(small, 0, 0, resolution, resolution)
-    // from here on everything is drawn in metres
-    pen.scale(resolution / SIZE, resolution / SIZE)
-    pen.translate(HALF, HALF)
-    paintShadows(pen, L)
-    paintRoads(pen, L, palette)
-    paintPlaces(pen, L, palette)
+  const enlarge = (pen: Pen) => pen.drawImage(small, 0, 0, resolution, resolution)
+  const canvas = painted(resolution, resolution, enlarge)
+  const pen = canvas.getContext('2d')!
+  // from here on everything is drawn in metres
+  pen.scale(resolution / SIZE, resolution / SIZE)
+  pen.translate(HALF, HALF)
+  for (const paint of [paintShadows, paintRoads, paintPlaces]) {
+    await pace()
+    paint(pen, L, palette)
   }
-  const canvas = painted(resolution, resolution, paint, readable)
   const texture = new THREE.CanvasTexture(canvas)
   texture.anisotropy = 8
   return texture

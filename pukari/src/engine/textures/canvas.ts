@@ -3,16 +3,12 @@ import { THREE } from '../three.ts'
 export type Pen = CanvasRenderingContext2D
 
 /** A canvas of that size with something painted on it. */
-export function painted(
-  width: number,
-  height: number,
-  paint: (pen: Pen) => void,
-  settings?: CanvasRenderingContext2DSettings,
-): HTMLCanvasElement {
+export function painted(width: number, height: number, paint: (pen: Pen) => void): HTMLCanvasElement {
   const canvas = document.createElement('canvas')
   canvas.width = width
   canvas.height = height
-  const pen = canvas.getContext('2d', settings)
+  // the processor paints it: the graphics card would first finish the frame that it is busy with
+  const pen = canvas.getContext('2d', { willReadFrequently: true })
   if (!pen) throw new Error('This browser offers no 2D canvas.')
   paint(pen)
   return canvas
