@@ -26,3 +26,17 @@ test('tearing a scene down frees its own resources once each and spares shared o
   expect(disposeTree(root)).toEqual({ geometries: 1, materials: 1, textures: 1 })
   expect(freed.sort()).toEqual(['box', 'instances', 'material', 'sign'])
 })
+
+test('shadow maps and the poses of skeletons go with the scene', () => {
+  const freed: string[] = []
+  const sun = new THREE.DirectionalLight()
+  sun.shadow.map = new THREE.WebGLRenderTarget(1, 1)
+  sun.shadow.map.addEventListener('dispose', () => freed.push('shadow map'))
+  const figure = new THREE.SkinnedMesh(markShared(new THREE.BufferGeometry()))
+  figure.bind(new THREE.Skeleton([new THREE.Bone()]))
+  figure.skeleton.computeBoneTexture()
+  figure.skeleton.boneTexture!.addEventListener('dispose', () => freed.push('pose'))
+
+  disposeTree(new THREE.Group().add(sun, figure, new THREE.SkinnedMesh()))
+  expect(freed).toEqual(['shadow map', 'pose'])
+})

@@ -22,7 +22,9 @@ export function disposeTree(root: THREE.Object3D): Freed {
   const textures = new Set<THREE.Texture>()
 
   root.traverse(object => {
-    if (object instanceof THREE.InstancedMesh) object.dispose()
+    // instances own buffers and lights own shadow maps, neither of which any material knows
+    if (object instanceof THREE.InstancedMesh || object instanceof THREE.Light) object.dispose()
+    if (object instanceof THREE.SkinnedMesh) object.skeleton?.dispose()
     const { geometry, material } = object as Partial<THREE.Mesh>
     if (geometry) collect(geometries, geometry)
     for (const one of [material ?? []].flat()) collect(materials, one)
