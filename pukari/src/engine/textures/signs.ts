@@ -20,7 +20,9 @@ export function signTexture(
   { bg = '#2f4c66', fg = '#fff8e2', icon = '', w = 512, h = 128, font = 54 }: SignOptions = {},
 ): THREE.Texture {
   return plate(w, h, pen => {
-    pen.roundRect(4, 4, w - 8, h - 8, 22)
+    // older phones can't round corners
+    if ('roundRect' in pen) pen.roundRect(4, 4, w - 8, h - 8, 22)
+    else (pen as Pen).rect(4, 4, w - 8, h - 8)
     pen.fillStyle = bg
     pen.fill()
     pen.lineWidth = 6
