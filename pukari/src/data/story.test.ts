@@ -106,6 +106,15 @@ describe('professors', () => {
   })
 })
 
+test('professors speak under the titles they bear at home', () => {
+  const titles = REGIONS.map(region => region.professor.title)
+  const scenes = story.GUILD_SCENES.flatMap(({ intro, win }) => [...intro, ...win])
+  const speakers = [...scenes, ...story.LEAGUE_FINALE].flatMap(({ who }) => who ?? [])
+  const professors = speakers.filter(who => who.startsWith('Professor'))
+  expect(professors).toContain('Professorin Astra')
+  expect(professors.filter(who => !titles.includes(who))).toEqual([])
+})
+
 test('every scripted moment has its words', () => {
   expect(story.CHAPTERS).toHaveLength(7)
   expect(story.INTRO_SLIDES).toHaveLength(4)

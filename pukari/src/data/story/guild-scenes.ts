@@ -104,7 +104,7 @@ export const GUILD_SCENES: readonly StoryScene[] = [
       { who: 'Brix', mood: 'happy', text: 'Roter Knopf, blauer Knopf. Aus, für immer! Und, Varga? Den allerersten Plan habe ich noch. Die Nachttischlampe. Ich baue sie dir, wenn du magst.' },
       { who: varga, mood: 'sad', text: 'In dem Herbst, bevor es dunkel wurde, hatte unser Dorf die Pukaris fortgejagt. Ich zähle alles, und das habe ich nie zusammengezählt. Ich habe mich geirrt. Die Schattengilde gibt es nicht mehr. Macht die Käfige auf.' },
       { who: 'Kora', mood: 'sad', text: 'Wir helfen mit. Wir bringen jedes Pukari zurück, genau dahin, wo wir es geklaut haben. Kett hat alles aufgeschrieben. Kett? Wo ist der Zettel?' },
-      { who: 'Professor Astra', mood: 'happy', text: 'Schaut nach oben! Sechzehn Lichter, und zusammen sind sie ein Stern. So hat ihn seit hundert Jahren niemand gesehen. Und da drüben öffnet sich das Tor der Sternenliga. Ich glaube, es meint dich.' },
+      { who: 'Professorin Astra', mood: 'happy', text: 'Schaut nach oben! Sechzehn Lichter, und zusammen sind sie ein Stern. So hat ihn seit hundert Jahren niemand gesehen. Und da drüben öffnet sich das Tor der Sternenliga. Ich glaube, es meint dich.' },
     ],
   },
 ]
