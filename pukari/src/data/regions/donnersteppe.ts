@@ -95,7 +95,7 @@ export const donnersteppe: Region = {
       role: 'trainer',
       name: 'Steppenreiterin Kima',
       lines: {
-        pre: ['Miras Blitze versickern in der Erde, nur ihr Stromhorn fliegt oben drüber. Dem wirfst du einen Stein hinterher, hü!'],
+        pre: ['Miras Blitze versickern in der Erde, nur ihr Stromhorn und ihr Orkanwirbel fliegen oben drüber. Denen wirfst du Steine hinterher, hü!'],
         post: ['Ira hält ihr Stromhorn bis zuletzt zurück, genau wie Mira. Gestein oder Eis, und es steigt vom Himmel ab wie mein Vetter vom Pferd: schnell und überrascht.'],
         done: ['Am Kristallberg wäschst du die Steine mit Wasser weg, und gegen Geister schickst du einen Geist. Weglaufen bringt nichts, die kennen die Abkürzung.'],
       },

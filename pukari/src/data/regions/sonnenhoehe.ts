@@ -97,7 +97,7 @@ export const sonnenhoehe: Region = {
       lines: {
         pre: ['Soras Magmadrach fliegt und brennt, und Gestein trifft es vierfach. Wirf aus der Schulter, nicht aus dem Handgelenk!'],
         post: ['Sol hat auch ein Magmadrach, und die beiden streiten seit Jahren, wer es zuerst hatte. Nimm wieder Gestein, dann haben sie endlich etwas gemeinsam.'],
-        done: ['In Himmelskrone geht Erde fast immer ins Leere, weil alles fliegt. Nur Aurelias Gewittrax bleibt am Boden, also heb dir einen einzigen guten Wurf Erde auf.'],
+        done: ['In Himmelskrone geht Erde meistens ins Leere, weil fast alles fliegt. Aurelias Gewittrax aber bleibt am Boden, also heb dir einen guten Wurf Erde auf.'],
       },
     },
     {
