@@ -219,7 +219,7 @@ export const WARES = {
     price: 80,
     unlock: 1,
     held: { healAt: 0.5, heal: 0.25, once: true },
-    desc: 'Sind nur noch die halben KP übrig, isst das Pukari sie auf und gewinnt ein Viertel zurück.',
+    desc: 'Hat das Pukari nur noch die halben KP, isst es die Beere auf und gewinnt ein Viertel zurück.',
   },
   klarbeere: {
     name: 'Klarbeere',

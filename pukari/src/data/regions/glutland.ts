@@ -79,7 +79,7 @@ export const glutland: Region = {
       role: 'haendler',
       name: 'Händler Kasim',
       lines: {
-        pre: ['Geregnet hat es hier noch nie, und letzte Woche regnet es plötzlich Schirme. Ich verkaufe sie gegen Funken, sie gehen weg wie nichts.'],
+        pre: ['Geregnet hat es hier noch nie, und letzte Woche regnet es plötzlich Schirme. Ich verkaufe sie gegen Funken, sie gehen weg wie warme Semmeln.'],
         post: ['Ein Schirm ist übrig, der rote, den bringe ich nicht übers Herz. Auf dem Griff steht „Für Wendel“.'],
         done: ['Du kennst den Wendel, von der Sturmklippe? Dann sag ihm, sein Schirm steht bei mir im Schatten, und ich mache ihn jeden Abend einmal auf.'],
       },

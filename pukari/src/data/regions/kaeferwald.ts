@@ -92,7 +92,7 @@ export const kaeferwald: Region = {
       lines: {
         pre: ['Einen Pilz pflückt man erst, wenn man ihn gegrüßt hat und er nicht zurückgrüßt. Der da vorn hat gerade den Hut gehoben.'],
         post: ['Ich bin dem Pilzkönig begegnet, er saß auf einem Baumstumpf und schnarchte. Ich habe mich verbeugt und bin rückwärts gegangen, bis in den Bach.'],
-        done: ['Mein Korb ist seit drei Wochen leer, dafür kenne ich jeden Pilz beim Vornamen. Meine Frau sagt, davon wird man nicht satt, aber sie fragt jeden Abend, wie es ihnen geht.'],
+        done: ['Mein Korb ist seit drei Wochen leer, dafür bin ich inzwischen mit jedem Pilz per Du. Meine Frau sagt, davon wird man nicht satt, aber sie fragt jeden Abend, wie es ihnen geht.'],
       },
     },
     {

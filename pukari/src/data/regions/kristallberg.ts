@@ -98,7 +98,7 @@ export const kristallberg: Region = {
       name: 'Bergmann Kurt',
       lines: {
         pre: ['Nonas Felsfürst ist Stein und Erde, da wirken Wasser und Pflanze vierfach. Hab ich mir auf den Helm geschrieben, bloß seh ich den ja nicht.'],
-        post: ['Kai hat den gleichen Felsfürst, nur dicker. Wasser drauf, Deckel zu, Feierabend.'],
+        post: ['Kai hat den gleichen Felsfürsten, nur dicker. Wasser drauf, Deckel zu, Feierabend.'],
         done: ['An der Mondbucht ist alles Geist oder nass. Elektro für die Nassen, Geist für die Geister, und zieh die Stiefel aus, bevor du ins Watt gehst, meine stecken noch.'],
       },
     },

@@ -96,7 +96,7 @@ export const nebelmoor: Region = {
       name: 'Moorläufer Gero',
       lines: {
         pre: ['Elektro gegen Wasser, Geist gegen Geist, und nie auf das Grüne treten. Das Letzte hat mit Kira nichts zu tun, aber es rettet dir die Schuhe.'],
-        post: ['Nox schickt am Ende ein Gruselgeist. Wer da normal zuschlägt, haut Löcher in den Nebel, und dann zieht es.'],
+        post: ['Nox schickt am Ende einen Gruselgeist. Wer da normal zuschlägt, haut Löcher in den Nebel, und dann zieht es.'],
         done: ['Im Frosttal nimmst du Feuer für das Eis und Wasser für die Steine. Andersherum gibt es Matsch, und den haben wir selber.'],
       },
     },
