@@ -175,7 +175,7 @@ const DESCRIPTIONS: Partial<Record<MoveId, string>> = {
   kopfnuss: 'Klopft mit der Stirn an und wartet nicht auf ein Herein.',
   gaehnen: 'Gähnt so ansteckend, dass der Gegner mitten im Kampf einschläft.',
   gigastoss: 'Legt alles in einen einzigen Stoß, den man auch selbst noch tagelang spürt.',
-  lavawoge: 'Eine träge, glühende Welle. Wer noch träger ist, holt sich Brandblasen.',
+  lavawoge: 'Eine träge, glühende Welle, und wer noch träger ist, holt sich Brandblasen.',
   springflut: 'Erst zieht sich das Wasser zurück, dann kommt alles auf einmal.',
   lichtsammler: 'Hält still in der Sonne und füllt die Hälfte der eigenen KP auf.',
   sonnenspross: 'Lässt genau unter dem Gegner einen Riesenkeim durch den Boden schießen.',
