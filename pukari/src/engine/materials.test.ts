@@ -1,12 +1,11 @@
 import '../../../lib/three.ts'
 import { expect, test } from 'vitest'
-import { envMaterial, grassMaterial, modernToon, waterMaterial } from './materials.ts'
+import { envMaterial, modernToon, waterMaterial } from './materials.ts'
 import { THREE } from './three.ts'
 
 test('scenes share a material for each set of settings', () => {
   expect(envMaterial({ scale: 0.6, side: THREE.FrontSide })).toBe(envMaterial())
   expect(envMaterial({ side: THREE.DoubleSide })).not.toBe(envMaterial())
-  expect(grassMaterial({ carpet: true })).not.toBe(grassMaterial())
   expect(waterMaterial(0x5fb3d6)).not.toBe(waterMaterial(0x5fb3d6))
 })
 

@@ -13,6 +13,4 @@ export const MATERIALS = {
   /** Smooth and clear: rock's grain would make wood of it. */
   crystal: () => envMaterial({ strength: 0.12 }),
   grass: () => grassMaterial(),
-  /** Lit like the ground, from which it takes its colour. */
-  carpet: () => grassMaterial({ carpet: true }),
 } as const

@@ -49,12 +49,12 @@ export function foliageMaterial({ sway = 1, detail = true } = {}): THREE.MeshLam
   })
 }
 
-/** For grass and flowers. A carpet's blades carry upward normals, so that they are lit like the ground. */
-export function grassMaterial({ carpet = false } = {}): THREE.MeshLambertMaterial {
-  return cachedMaterial('grass', { carpet }, () => {
+/** For grass and flowers. Blades carry upward normals, so that they are lit like the ground. */
+export function grassMaterial(): THREE.MeshLambertMaterial {
+  return cachedMaterial('grass', {}, () => {
     const material = new THREE.MeshLambertMaterial({ vertexColors: true, side: THREE.DoubleSide })
     return patchMaterial(material, {
-      name: carpet ? 'carpet' : 'grass',
+      name: 'grass',
       uniforms: () => ({ ...globalUniforms }),
       vertex: {
         declare: 'uniform float uTime, uWind;',

@@ -60,7 +60,6 @@ export function showKit({ scene }: Stage): void {
     .build()
   plant(tree, foliageMaterial(), 60, 70, 14)
   plant(blade, grassMaterial(), 400, 24, 0)
-  plant(blade, grassMaterial({ carpet: true }), 400, 24, 0)
 
   const rock = new Builder().add(lumpy(new THREE.DodecahedronGeometry(1, 1), 0.18, 7), 0x8d8a84).build()
   place(rock, envMaterial({ kind: 'rock', scale: 0.8, strength: 0.4 }), -5, 0.5, 6)

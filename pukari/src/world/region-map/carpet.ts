@@ -42,7 +42,7 @@ export async function layCarpet(
   await pace()
   // the common reach is meant for trees
   field.build({
-    carpet: { ...carpetGeometry(), material: MATERIALS.carpet(), receiveShadow: true, extent: -6 },
+    carpet: { ...carpetGeometry(), material: MATERIALS.grass(), receiveShadow: true, extent: -6 },
   })
   return field
 }
