@@ -1,6 +1,9 @@
 import type { StoryScene } from '../story/dialogue.ts'
 
-/** The guild waits on a path with a creature that it has just caught; "{mon}" stands for its name. */
+/**
+ * The guild waits on a path with a creature that it has just caught; "{mon}" stands for its name. It may
+ * have neither legs nor feathers: the region's pool decides who it is.
+ */
 export interface AmbushScene extends StoryScene {
   /** Key of the guild's members. */
   member: 'grunt' | 'kett'
@@ -70,7 +73,7 @@ export const AMBUSHES: Readonly<Record<number, AmbushScene>> = {
     ],
     win: [
       { who: 'Gildenhelferin', mood: 'sad', text: 'Null Punkte. Weißt du eigentlich, wie lange ich schon kaltes Brot esse?' },
-      { who: 'Erzähler', mood: 'happy', text: 'Du trägst die Nester zurück auf ihre Felsvorsprünge, eins nach dem anderen. {mon} schaut in jedes hinein, zählt nach und plustert sich zufrieden auf.' },
+      { who: 'Erzähler', mood: 'happy', text: 'Du trägst die Nester zurück auf ihre Felsvorsprünge, eins nach dem anderen. {mon} schaut in jedes hinein, zählt nach und nickt zufrieden.' },
     ],
   },
   7: {
@@ -84,7 +87,7 @@ export const AMBUSHES: Readonly<Record<number, AmbushScene>> = {
     ],
     win: [
       { who: 'Brix', mood: 'sad', text: 'Danke. Ich hätte den Kasten selbst aufmachen müssen. Ich kann fast alles reparieren, nur das mit dem Mut klemmt.' },
-      { who: 'Erzähler', mood: 'talk', text: 'Als du hinter den Busch schaust, ist da nur Dunkelheit. {mon} klettert aus dem Kasten und streckt sich unter den Sternen. In der Sternwarte ruft jemand: „Ich sehe wieder was!“' },
+      { who: 'Erzähler', mood: 'talk', text: 'Als du hinter den Busch schaust, ist da nur Dunkelheit. {mon} schlüpft aus dem Kasten und streckt sich unter den Sternen. In der Sternwarte ruft jemand: „Ich sehe wieder was!“' },
     ],
   },
   9: {
@@ -99,7 +102,7 @@ export const AMBUSHES: Readonly<Record<number, AmbushScene>> = {
     ],
     win: [
       { who: 'Kett', mood: 'sad', text: 'Verloren. Und festgefroren. Zieh mal, Kora. Fester. … Das war nur der Schuh.' },
-      { who: 'Erzähler', mood: 'talk', text: 'Der Bohrer hustet und bleibt stehen. Aus dem Loch klettert {mon}, blinzelt in den Schnee und gähnt so lange, dass du mitgähnen musst. Dann stapft es los und sucht sich ein neues Bett.' },
+      { who: 'Erzähler', mood: 'talk', text: 'Der Bohrer hustet und bleibt stehen. Aus dem Loch kommt {mon}, blinzelt in den Schnee und gähnt so lange, dass du mitgähnen musst. Dann zieht es los und sucht sich ein neues Bett.' },
     ],
   },
   11: {
