@@ -1,8 +1,10 @@
 /** How the creature game is bundled. Its root is the whole collection, whose folders its pages reach. */
+import { existsSync } from 'node:fs'
 import { cp, mkdir } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { defineConfig, type Plugin, type UserConfig } from 'vite'
+import { serveFile } from './tools/serve.ts'
 
 const root = dirname(dirname(fileURLToPath(import.meta.url)))
 
@@ -22,6 +24,23 @@ function copyLibrary(library: string): Plugin {
   }
 }
 
+/**
+ * What only the build makes (classic scripts, figures, textures) comes from the built site in development too:
+ * the bundler's own server would answer with modules, which the page's plain script tags can't run.
+ */
+function serveBuilt(site: string): Plugin {
+  return {
+    name: 'serve-built-files',
+    configureServer: ({ middlewares }) => {
+      middlewares.use((request, response, next) => {
+        const path = decodeURIComponent((request.url ?? '/').split('?', 1)[0]!)
+        if (path.endsWith('/') || existsSync(join(root, path)) || !existsSync(join(site, path))) next()
+        else serveFile(site, request, response).catch(next)
+      })
+    },
+  }
+}
+
 /** `site` is the built site, whose `lib` folder holds the bundled libraries. */
 export function gameConfig(site: string, outDir = join(root, 'pukari', 'dist')): UserConfig {
   return {
@@ -37,7 +56,7 @@ export function gameConfig(site: string, outDir = join(root, 'pukari', 'dist')):
       assetsDir: 'pukari/src',
       rolldownOptions: { input: join(root, 'pukari', 'index.html') },
     },
-    plugins: [copyLibrary(join(site, 'lib', 'three.js'))],
+    plugins: [copyLibrary(join(site, 'lib', 'three.js')), serveBuilt(site)],
   }
 }
 

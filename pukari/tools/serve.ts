@@ -1,8 +1,9 @@
 /** The development server: serves the whole collection, so that the game reaches its sibling folders. */
+import { existsSync, realpathSync } from 'node:fs'
 import { readFile, stat } from 'node:fs/promises'
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http'
 import { dirname, extname, join, resolve, sep } from 'node:path'
-import { fileURLToPath, pathToFileURL } from 'node:url'
+import { fileURLToPath } from 'node:url'
 
 const types: Readonly<Record<string, string>> = {
   '.html': 'text/html; charset=utf-8',
@@ -19,7 +20,9 @@ const types: Readonly<Record<string, string>> = {
 }
 
 const self = fileURLToPath(import.meta.url)
-const runDirectly = import.meta.url === pathToFileURL(process.argv[1] ?? '').href
+const started = process.argv[1] ?? ''
+// a module knows itself by its real path, whichever links it was started through
+const runDirectly = existsSync(started) && realpathSync(started) === self
 const [portArgument, rootArgument] = runDirectly ? process.argv.slice(2) : []
 
 export const defaultPort = Number(portArgument || process.env.PORT || 8080)
@@ -51,7 +54,11 @@ export function startServer(port = defaultPort, root = defaultRoot, first?: Hand
   })
 }
 
-async function serveFile(root: string, request: IncomingMessage, response: ServerResponse): Promise<void> {
+export async function serveFile(
+  root: string,
+  request: IncomingMessage,
+  response: ServerResponse,
+): Promise<void> {
   // split by hand: the URL parser would read "//name" as a host
   const target = (request.url ?? '/').replace(/^https?:\/\/[^/]*/i, '').split(/[?#]/, 1)[0]!
   const path = decodeURIComponent(target).replace(/^[/\\]+/, '')
