@@ -33,7 +33,8 @@ function installPackages() {
     .update(readFileSync(join(root, 'package-lock.json')))
     .digest('hex')
   if (existsSync(stamp) && readFileSync(stamp, 'utf8') === lock) return
-  run('npm', ['ci', '--no-audit', '--no-fund'])
+  // no package needs its install script
+  run('npm', ['ci', '--no-audit', '--no-fund', '--ignore-scripts'])
   writeFileSync(stamp, lock)
 }
 

@@ -128,9 +128,19 @@ export async function buildSite(out = join(root, 'dist')): Promise<void> {
   )
 }
 
+function fail(reason: string): never {
+  console.error(reason)
+  process.exit(1)
+}
+
 if (import.meta.url === pathToFileURL(process.argv[1] ?? '').href) {
   const started = performance.now()
   const out = resolve(process.argv[2] ?? join(root, 'dist'))
+  // the folder is emptied first
+  if (!relative(out, root).startsWith('..')) fail(`${out} holds the sources: choose another folder.`)
+  if (installation && !existsSync(installation)) fail(`INSTALLATION names no file: ${resolve(installation)}`)
+  if (!existsSync(join(root, '.cache')))
+    console.log('The first build draws every figure, which takes a minute …')
   await buildSite(out)
   console.log(
     `Built ${relative(process.cwd(), out) || out} in ${((performance.now() - started) / 1000).toFixed(1)} s`,
