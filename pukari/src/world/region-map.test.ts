@@ -8,6 +8,7 @@ import { buildLayout, heightAt } from '../logic/layout.ts'
 import { BLOCK, buildWalkGrid, reachability } from '../logic/walkgrid.ts'
 import type { SceneSave } from './region-map/site.ts'
 import { buildRegionMap } from './region-map.ts'
+import type { Interactable } from './types.ts'
 
 vi.stubGlobal('requestAnimationFrame', (draw: () => void) => setImmediate(draw))
 vi.stubGlobal('ImageData', class {})
@@ -25,7 +26,15 @@ test('everything that a region offers has an id of its own and can be reached on
     expect(new Set(ids).size).toBe(ids.length)
     const { heal } = layout.spawn
     const reached = reachability(grid, heal.x, heal.z)
-    const outOfReach = interact.filter(({ x, z, r }) => !reached(x, z, r)).map(({ id }) => `${region} ${id}`)
+    const isInReach = ({ x, z, r }: Interactable) => {
+      for (let dz = -r; dz <= r; dz += 0.5) {
+        for (let dx = -r; dx <= r; dx += 0.5) {
+          if (Math.hypot(dx, dz) <= r && reached(x + dx, z + dz, 0)) return true
+        }
+      }
+      return false
+    }
+    const outOfReach = interact.filter(entry => !isInReach(entry)).map(({ id }) => `${region} ${id}`)
     expect(outOfReach).toEqual([])
   }
 }, 60_000)

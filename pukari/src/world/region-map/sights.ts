@@ -21,7 +21,7 @@ const LANDMARK_REACH: Readonly<Partial<Record<Layout['landmark']['kind'], number
   lighthouse: 6,
   machine: 8,
   // it stands in the water and is looked at from the beach
-  moonarch: 10,
+  moonarch: 14,
 }
 
 export function showLandmark(site: Site): void {
