@@ -62,6 +62,23 @@ test.each(VENUES)('%s carries whoever walks up to its champion, and nothing bars
   expect(venueFloor(kind, 0, 8.8)).toBe(0)
 })
 
+test.each(VENUES)('%s shows what bars the way', kind => {
+  const place = venue(kind, palette, 0x4d9ef0)
+  place.updateMatrixWorld(true)
+  const east = new THREE.Vector3(1, 0, 0)
+  const south = new THREE.Vector3(0, 0, 1)
+  for (const [x, z, r] of VENUE_SOLIDS[kind]) {
+    const knee = new THREE.Vector3(x, venueFloor(kind, x, z) + 0.6, z)
+    // some parts are broader than what they bar
+    const reach = r + 1
+    const hits = [east, south].flatMap(way => {
+      const from = knee.clone().addScaledVector(way, -reach)
+      return new THREE.Raycaster(from, way, 0, 2 * reach).intersectObject(place)
+    })
+    expect(hits.length, `${x}, ${z}`).toBeGreaterThan(0)
+  }
+})
+
 test('what moves in a town depends on the time alone', () => {
   const pieces = TOWNS.flatMap(({ venue: { kind }, centre }) => [
     venue(kind, palette, 0xffffff),

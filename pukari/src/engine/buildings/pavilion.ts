@@ -1,3 +1,4 @@
+import { VENUE_SOLIDS } from '../../data/towns.ts'
 import type { Palette } from '../../world/types.ts'
 import { mix, times } from '../colour.ts'
 import { Builder, matrix } from '../geometry.ts'
@@ -34,7 +35,24 @@ export function pavilion(pal: Pick<Palette, 'trim'>, typeColor: number): THREE.G
   b.sphere(0.5, GOLD, 0, 8.3, 0, 1, 1, 1, 10)
   b.add(new THREE.ConeGeometry(0.12, 0.8, 6), GOLD, matrix(0, 9))
   for (let i = 0; i < 3; i++) b.box(3.2, 0.25, 1, 0xcfc6b4, 0, 0.42 - 0.25 * i, 5.6 + 0.7 * i)
+  // what bars the way to every other side must be seen
+  for (const [x, z] of VENUE_SOLIDS.pavilion) addPlanter(b, x, z, typeColor)
   return new THREE.Group().add(solid(b))
+}
+
+/** A stone bowl of flowers on a pedestal, 1.2 m across. */
+function addPlanter(b: Builder, x: number, z: number, colour: number): void {
+  b.cyl(0.46, 0.54, 0.5, 0xd8d0c0, x, 0.15, z, 12)
+  b.cyl(0.24, 0.34, 0.4, 0xe0d8c8, x, 0.58, z, 12)
+  b.cyl(0.6, 0.3, 0.4, 0xf4efe4, x, 0.92, z, 14, { shade: 0.2 })
+  b.cyl(0.62, 0.62, 0.07, GOLD, x, 1.12, z, 14)
+  b.sphere(0.54, 0x5c9a4a, x, 1.12, z, 1, 0.6, 1, 9)
+  for (let i = 0; i < 11; i++) {
+    const [angle, r] = [2.4 * i, 0.15 * Math.sqrt(i)]
+    const y = 1.12 + 0.6 * Math.sqrt(0.54 ** 2 - r * r)
+    const blossom = [colour, 0xffffff, GOLD][i % 3]!
+    b.sphere(0.11, blossom, x + r * Math.cos(angle), y, z + r * Math.sin(angle), 1, 0.8, 1, 6)
+  }
 }
 
 /** An eighth of the roof, which swings out to the eaves, with a rib along its edge. */
