@@ -61,7 +61,7 @@ export function sakura({ b, extras }: CentrePiece): void {
 /** The stump of a tree older than the town. */
 export function stump({ b, glow, extras }: CentrePiece): void {
   const wood = new Plant()
-  bole(wood, 2.3, 2.75, 2.2, 0x7a5a3c, [0, 0, 0], 18)
+  bole(wood, 2.3, 2.6, 2.2, 0x7a5a3c, [0, 0, 0], 18)
   for (const k of count(6)) {
     const root: Point[] = [
       [0, 1.7, 2.1],
