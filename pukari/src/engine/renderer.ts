@@ -35,6 +35,7 @@ export class Renderer {
   #seconds = 0
   #frames = 0
   #post: Post | undefined
+  #shadowsSwitched = false
 
   constructor(canvas: HTMLCanvasElement, profile: string) {
     this.canvas = canvas
@@ -67,7 +68,10 @@ export class Renderer {
     this.profileName = Object.hasOwn(PROFILES, name) ? (name as ProfileName) : 'medium'
     this.profile = PROFILES[this.profileName]
     this.#pace = newPace()
-    this.renderer.shadowMap.enabled = this.profile.shadows > 0
+    const { shadowMap } = this.renderer
+    const shadows = this.profile.shadows > 0
+    this.#shadowsSwitched ||= shadowMap.enabled !== shadows
+    shadowMap.enabled = shadows
     this.resize()
   }
 
@@ -110,6 +114,8 @@ export class Renderer {
   render(scene: THREE.Scene, camera: THREE.Camera, grade: GradeName = 'day'): void {
     const { info } = this.renderer
     info.reset()
+    if (this.#shadowsSwitched) renewShaders(scene)
+    this.#shadowsSwitched = false
     if (!this.#renderGraded(scene, camera, grade)) {
       this.renderer.setRenderTarget(null)
       this.renderer.render(scene, camera)
@@ -138,4 +144,12 @@ export class Renderer {
       return false
     }
   }
+}
+
+/** Shaders are built with or without shadows. Left as they are, they would go on showing the last ones. */
+function renewShaders(scene: THREE.Scene): void {
+  scene.traverse(object => {
+    const { material } = object as Partial<THREE.Mesh>
+    for (const one of [material ?? []].flat()) one.needsUpdate = true
+  })
 }
