@@ -20,7 +20,7 @@ import { totems } from './venues/totems.ts'
 import { treetop } from './venues/treetop.ts'
 import { ziggurat } from './venues/ziggurat.ts'
 
-export const VENUES: Readonly<Record<Exclude<VenueKind, 'pavilion'>, (piece: VenuePiece) => void>> = {
+const VENUES: Readonly<Record<Exclude<VenueKind, 'pavilion'>, (piece: VenuePiece) => void>> = {
   pier,
   tesla,
   torii,

@@ -1,5 +1,4 @@
 /** A plateau under the planets. */
-
 import { solid } from '../../buildings.ts'
 import { Builder, matrix } from '../../geometry.ts'
 import { envMaterial } from '../../materials.ts'
