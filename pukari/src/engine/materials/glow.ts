@@ -8,5 +8,7 @@ export function glowMaterial(color: THREE.ColorRepresentation, opacity = 0.8): T
     transparent: true,
     depthWrite: false,
     blending: THREE.AdditiveBlending,
+    // light adds up in any order: no need to draw the far faces first
+    forceSinglePass: true,
   })
 }
