@@ -5,7 +5,7 @@ import { terrainMaterial } from './materials.ts'
 import { atOnce, type Pace } from './pace.ts'
 import { buildTerrainGeometry } from './terrain/geometry.ts'
 import { paintTerrain } from './terrain/paint.ts'
-import { weather } from './terrain/surface.ts'
+import { weathered } from './terrain/surface.ts'
 import { THREE } from './three.ts'
 
 export { cloudSeaMaterial } from './terrain/cloud-sea.ts'
@@ -22,7 +22,7 @@ export async function buildTerrain(
 ): Promise<THREE.Mesh<THREE.BufferGeometry, THREE.MeshLambertMaterial>> {
   const painting = await paintTerrain(L, palette, quality === 'high' ? 2048 : 1024, pace)
   await pace()
-  const mesh = new THREE.Mesh(buildTerrainGeometry(L), weather(terrainMaterial(painting), L))
+  const mesh = new THREE.Mesh(buildTerrainGeometry(L), weathered(terrainMaterial(painting), L))
   mesh.name = 'terrain'
   mesh.receiveShadow = true
   return mesh

@@ -5,7 +5,7 @@ import { globalUniforms } from '../materials.ts'
 import { photoDetail } from '../textures.ts'
 
 /** For a material that shows the ground's detail, which hands the place in the world on as `vPlace`. */
-export function weather<T extends THREE.Material>(material: T, L: Layout): T {
+export function weathered<T extends THREE.Material>(material: T, L: Layout): T {
   const still = L.water.some(({ kind }) => kind === 'lake' || kind === 'sea' || kind === 'bay')
   return patchMaterial(material, {
     name: 'weathered',
