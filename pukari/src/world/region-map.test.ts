@@ -27,9 +27,11 @@ test('everything that a region offers has an id of its own and can be reached on
     const { heal } = layout.spawn
     const reached = reachability(grid, heal.x, heal.z)
     const isInReach = ({ x, z, r }: Interactable) => {
-      for (let dz = -r; dz <= r; dz += 0.5) {
-        for (let dx = -r; dx <= r; dx += 0.5) {
-          if (Math.hypot(dx, dz) <= r && reached(x + dx, z + dz, 0)) return true
+      // the game grants 0.6 m more, but the player's shoulders keep off what is solid
+      const reach = r + 0.2
+      for (let dz = -reach; dz <= reach; dz += 0.4) {
+        for (let dx = -reach; dx <= reach; dx += 0.4) {
+          if (Math.hypot(dx, dz) <= reach && reached(x + dx, z + dz, 0)) return true
         }
       }
       return false
