@@ -91,8 +91,8 @@ export function openCave(site: Site): void {
   interact.push({
     kind: 'door',
     id: 'cave',
-    x: x + 2.5 * sin,
-    z: z + 2.5 * cos,
+    x: mouth.x + 2.5 * sin,
+    z: mouth.z + 2.5 * cos,
     r: 2.4,
     label: name,
     prompt: 'Betreten',
