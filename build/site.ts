@@ -42,9 +42,11 @@ async function buildScript(name: string, out: string): Promise<void> {
       target: 'es2022',
       modulePreload: false,
       chunkSizeWarningLimit: 2000,
+      // their authors ask that the licences travel with the libraries
+      license: name.startsWith('lib/') && { fileName: `${name}-licence.md` },
       rolldownOptions: {
         input: join(root, `${name}.ts`),
-        output: { format: 'iife', entryFileNames: `${name}.js` },
+        output: { format: 'iife', entryFileNames: `${name}.js`, comments: { legal: true } },
       },
     },
   })
