@@ -1,9 +1,10 @@
 /** What lies about to be picked up, and what bars the way to some of it. */
 import { own } from '../../core/lookup.ts'
 import { ballModel, solid } from '../../engine/buildings.ts'
-import { Builder, matrix } from '../../engine/geometry.ts'
+import { Builder, lumpy, matrix } from '../../engine/geometry.ts'
 import { particleTexture } from '../../engine/textures.ts'
 import { THREE } from '../../engine/three.ts'
+import { MATERIALS } from '../../engine/vegetation.ts'
 import type { HiddenItem } from '../../logic/layout.ts'
 import { place, type Site } from './site.ts'
 
@@ -40,7 +41,8 @@ export function blockTheWay(site: Site): void {
   if (!obstacle) return
   const { x, z, kind, reward } = obstacle
   const isBoulder = kind === 'boulder'
-  const mesh = place(site, solid(isBoulder ? boulder(site.palette.rock) : thorns()), { x, z })
+  const model = isBoulder ? solid(boulder(site.palette.rock), MATERIALS.rock()) : solid(thorns())
+  const mesh = place(site, model, { x, z })
   mesh.visible = !own(save.found ?? {}, `obstacle:${L.region}`)
   const label = isBoulder ? 'Großer Felsbrocken' : 'Dorniges Gestrüpp'
   interact.push({
@@ -71,7 +73,8 @@ export function blockTheWay(site: Site): void {
 }
 
 function boulder(colour: number): Builder {
-  return new Builder().add(new THREE.DodecahedronGeometry(1.4, 1), colour, matrix(0, 1.1), { shade: 0.3 })
+  const stone = lumpy(new THREE.DodecahedronGeometry(1.4, 2), 0.4, 4)
+  return new Builder().add(stone, colour, matrix(0, 1.1), { shade: 0.3 })
 }
 
 function thorns(): Builder {
