@@ -6,6 +6,7 @@ import { paletteFor } from '../world/region-map/palette.ts'
 import {
   arena,
   bridge,
+  fountain,
   gate,
   healCenter,
   house,
@@ -77,6 +78,15 @@ test('one walks on the planks of a bridge, not above or in them', () => {
     const [px, pz] = [x + Math.sin(yaw) * along, z + Math.cos(yaw) * along]
     const top = 50 - look(model, new THREE.Vector3(px, 50, pz), 0, -1, 0)
     expect(Math.abs(top - footingAt(layout, px, pz)), `plank ${plank}`).toBeLessThan(0.08)
+  }
+})
+
+test("a fountain's water lies above the stone, also between two waves", () => {
+  const wave = 0.11
+  const [stone, water] = fountain(pal).children as [THREE.Object3D, THREE.Object3D]
+  for (const x of [0.8, 1, 1.5, 2.3, 2.7]) {
+    const above = new THREE.Vector3(x, 5, 0)
+    expect(look(stone, above, 0, -1, 0) - look(water, above, 0, -1, 0), `at ${x}`).toBeGreaterThan(wave)
   }
 })
 
