@@ -56,6 +56,7 @@ const STYLES: Readonly<Record<HouseStyle, Style>> = {
 /** `variant` counts the houses of a town, so that neighbours differ. */
 export function house(pal: Palette, style = 'timber', variant = 0, w = 8, d = 7): THREE.Group {
   const { wallHeight = 3.2, tone = 1, skin = 0, round = false, parts } = own(STYLES, style) ?? PLASTER
+  const plaster = variant % 2 ? mix(pal.wall, 0xffffff, 0.25) : pal.wall
   const plan: Plan = {
     b: new Builder(),
     glass: new Builder(),
@@ -65,7 +66,8 @@ export function house(pal: Palette, style = 'timber', variant = 0, w = 8, d = 7)
     d,
     wallHeight,
     top: FLOOR + wallHeight,
-    wall: times(variant % 2 ? mix(pal.wall, 0xffffff, 0.25) : pal.wall, tone),
+    plaster,
+    wall: times(plaster, tone),
     roof: variant % 3 === 2 ? times(pal.roof, 0.82) : pal.roof,
     variant,
   }

@@ -15,6 +15,8 @@ export interface Plan {
   wallHeight: number
   /** Where the walls end, above the ground. */
   top: number
+  /** The house's light colour, which its walls take unless the style darkens them. */
+  plaster: number
   wall: number
   roof: number
   variant: number

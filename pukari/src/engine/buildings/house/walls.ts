@@ -54,18 +54,18 @@ export function logs(colour: number) {
 }
 
 /** Flat stones that show through the plaster. */
-export function stones({ b, pal, w, d }: Plan): void {
+export function stones({ b, plaster, w, d }: Plan): void {
   for (let i = 0; i < 14; i++) {
     const width = 0.6 + 0.2 * (i % 3)
     const y = 0.8 + 0.55 * ((7 * i) % 5)
     const across = 0.6 + ((1.13 * i) % (w - 1))
-    b.box(width, 0.32, 0.08, times(pal.wall, 0.88), across - w / 2, y, d / 2 + 0.03)
+    b.box(width, 0.32, 0.08, times(plaster, 0.88), across - w / 2, y, d / 2 + 0.03)
     const along = 0.6 + ((1.37 * i) % (d - 1.2))
     b.box(
       0.08,
       0.32,
       width,
-      times(pal.wall, i % 2 ? 0.8 : 0.93),
+      times(plaster, i % 2 ? 0.8 : 0.93),
       ((i % 2 || -1) * (w + 0.06)) / 2,
       y,
       along - d / 2,
