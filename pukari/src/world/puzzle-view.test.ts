@@ -3,7 +3,7 @@ import './fixtures/page.ts'
 import { expect, test } from 'vitest'
 import { REGIONS } from '../data/regions.ts'
 import { THREE } from '../engine/three.ts'
-import { type Push, solve, traceBeam } from '../logic/puzzles.ts'
+import { type CrystalPuzzle, type Push, solve, traceBeam } from '../logic/puzzles.ts'
 import { walkFrom } from './fixtures/walk.ts'
 import { buildPuzzleView } from './puzzle-view.ts'
 import type { PuzzleArea, PuzzleResult, PuzzleThing, PuzzleView } from './types.ts'
@@ -85,6 +85,13 @@ test.each(everyPuzzle)('%s: the %s can be solved on foot', (key, kind, region) =
   expect(view.solved).toBe(true)
   for (const result of results)
     expect(result).toEqual({ sound: kind === 'plates' || kind === 'ice' ? 'push' : 'puzzle' })
+})
+
+test('of two mirrors in one cell only the one that meets the light stands there', () => {
+  const { state, interact } = build('crystals', 'gym:11', 2)
+  const cells = new Set((state as CrystalPuzzle).mirrors.map(({ x, y }) => `${x},${y}`))
+  expect(cells.size).toBeLessThan((state as CrystalPuzzle).mirrors.length)
+  expect(interact).toHaveLength(cells.size)
 })
 
 test('a solved puzzle stays solved, also on the next visit', () => {

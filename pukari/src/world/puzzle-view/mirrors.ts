@@ -19,8 +19,13 @@ export function mirrors(site: Site, state: CrystalPuzzle): Pieces {
   addSource(site, ...centre(source))
   const crystal = addTarget(site, ...centre(target))
 
-  const places = state.mirrors.map(centre)
-  for (const [idx, [x, z]] of places.entries()) {
+  // a puzzle may name two mirrors for one cell; the light meets only the first
+  const standing = state.mirrors.filter(
+    mirror => mirror === state.mirrors.find(({ x, y }) => x === mirror.x && y === mirror.y),
+  )
+  const places = standing.map(centre)
+  for (const [i, [x, z]] of places.entries()) {
+    const idx = state.mirrors.indexOf(standing[i]!)
     blockCircle(site, x, z, 0.55)
     site.interact.push(
       thingAt(site, x, z + 1.1, {
@@ -38,7 +43,7 @@ export function mirrors(site: Site, state: CrystalPuzzle): Pieces {
     [standGeometry(), envMaterial()],
     [paneGeometry(), glass],
   ]
-  const turn = turning(site, parts, places, i => yawOf(state.mirrors[i]!.o))
+  const turn = turning(site, parts, places, i => yawOf(standing[i]!.o))
 
   const beam = add(site, new THREE.Mesh(new THREE.BufferGeometry(), glowMaterial(MISSED, 0.75)), 0, BEAM)
   function show(): void {
