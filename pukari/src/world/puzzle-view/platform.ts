@@ -58,7 +58,8 @@ export function addSeal(
     b.add(new THREE.ConeGeometry(0.09, 0.5, 4).translate(0, 0.42, 0), 0xffffff, turn)
   }
   const seal = new THREE.Mesh(b.build(), glowMaterial(0xffd35a, 0.25))
-  seal.position.set(0, 0.3, -size / 2 - 1.4)
+  // behind a large platform the arena's stairs begin, so that its seal lies on the edge
+  seal.position.set(0, 0.3, -size / 2 - (size > 15 ? 0.4 : 1.4))
   seal.rotation.x = -Math.PI / 2
   group.add(seal)
   return seal
