@@ -32,9 +32,10 @@ export async function readRequest(incoming: IncomingMessage): Promise<Request> {
   let size = 0
   for await (const chunk of incoming as AsyncIterable<Buffer>) {
     size += chunk.length
-    if (size > largestBody) throw new HttpError(413, 'too large')
-    chunks.push(chunk)
+    if (size <= largestBody) chunks.push(chunk)
   }
+  // read to its end first: a sender that is cut off never hears why
+  if (size > largestBody) throw new HttpError(413, 'too large')
   return {
     method: incoming.method ?? 'GET',
     path: decodeURIComponent(url.pathname),
