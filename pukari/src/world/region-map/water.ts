@@ -1,9 +1,11 @@
 /** The surfaces of lakes, rivers, seas and clouds. */
-import { matrix } from '../../engine/geometry.ts'
+import { solid } from '../../engine/buildings.ts'
+import { Builder, matrix } from '../../engine/geometry.ts'
 import { waterMaterial } from '../../engine/materials.ts'
 import { addShallows, cloudSeaMaterial, iceMaterial, lavaMaterial } from '../../engine/terrain.ts'
 import { particleTexture } from '../../engine/textures.ts'
 import { THREE } from '../../engine/three.ts'
+import { MATERIALS } from '../../engine/vegetation.ts'
 import {
   type Bay,
   bodyWithin,
@@ -84,7 +86,8 @@ function pourStream(site: Site, stream: Stream): void {
   const ribbon = ribbonAlong(site.L, stream)
   if (stream.kind === 'river') {
     surfaces.push(lay(site, new THREE.Mesh(ribbon, overBed(site, palette.water)), 0, 0, 0))
-    if (reachesEdge(stream)) addWaterfall(site, stream)
+    closeCleft(site, ribbon, stream, 0)
+    closeCleft(site, ribbon, stream, -1)
     return
   }
   const lava = lavaMaterial()
@@ -119,17 +122,22 @@ function ribbonAlong(L: Layout, { pts, width }: Stream): THREE.BufferGeometry {
   return geometry
 }
 
-function reachesEdge({ pts }: Stream): boolean {
-  return Math.abs(pts.at(-1)![1]) > HALF - 8
-}
-
-/** Where a river comes down from the cliffs at the region's border. */
-function addWaterfall(site: Site, { pts, width }: Stream): void {
-  const [x, z] = pts.at(-1)!
-  const inwards = -Math.sign(z)
-  const fall = new THREE.Mesh(new THREE.PlaneGeometry(width, 12), waterMaterial(0xdff4ff, { opacity: 0.7 }))
-  fall.position.set(x, 4 + heightAt(site.L, x, z + 8 * inwards), z + 3 * inwards)
-  site.root.add(fall)
+/** Where a river crosses the hills at the region's border, rock closes its cleft, or the sky would shine through. */
+function closeCleft(
+  { palette, still }: Site,
+  ribbon: THREE.BufferGeometry,
+  { pts, width }: Stream,
+  end: 0 | -1,
+) {
+  const [x, z] = pts.at(end)!
+  if (Math.max(Math.abs(x), Math.abs(z)) < HALF) return
+  const [innerX, innerZ] = pts.at(end === 0 ? 1 : -2)!
+  const position = ribbon.getAttribute('position')
+  const top = position.getY(end === 0 ? 0 : position.count - 1)
+  const height = top + 10
+  const wall = new THREE.PlaneGeometry(width + 6, height)
+  const at = matrix(x, top - height / 2, z, 0, Math.atan2(innerX - x, innerZ - z))
+  still.add(solid(new Builder().add(wall, palette.rock, at), MATERIALS.rock()))
 }
 
 function pourSea(site: Site, body: Sea | Bay): void {
