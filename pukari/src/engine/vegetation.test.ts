@@ -11,11 +11,7 @@ const tree = {
 }
 
 /** Looks north from the origin. */
-function lookNorth(): THREE.PerspectiveCamera {
-  const camera = new THREE.PerspectiveCamera(50, 16 / 9, 0.1, 500)
-  camera.updateMatrixWorld()
-  return camera
-}
+const lookNorth = () => new THREE.PerspectiveCamera(50, 16 / 9, 0.1, 500)
 
 /** How many trees each mesh draws. */
 function drawn(field: InstanceField): Record<string, number> {
@@ -44,6 +40,16 @@ test.each([
   field.add('oak', 0, 0, z)
   field.build({ oak: tree })
   expect(drawn(field)).toEqual({ 'oak high': high, 'oak low': low, 'oak shadow': shadow })
+})
+
+test('a camera that has just turned sees what stands before it now', () => {
+  const field = new InstanceField()
+  field.add('oak', 0, 0, -40)
+  field.build({ oak: tree })
+  const camera = lookNorth()
+  expect(field.update(camera, camera.position)).toBe(1)
+  camera.rotation.y = Math.PI
+  expect(field.update(camera, camera.position)).toBe(0)
 })
 
 test('thousands of plants stand where they were set, each in its colour', () => {

@@ -67,6 +67,8 @@ export class InstanceField {
 
   /** Call it after the camera has moved. Distances count from `focus`. Returns how many chunks are in view. */
   update(camera: THREE.Camera, focus: THREE.Vector3): number {
+    // otherwise only drawing a frame brings the camera's matrices up to date
+    camera.updateWorldMatrix(true, false)
     this.#projection.multiplyMatrices(camera.projectionMatrix, camera.matrixWorldInverse)
     this.#frustum.setFromProjectionMatrix(this.#projection)
     let inView = 0
