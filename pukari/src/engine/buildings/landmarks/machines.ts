@@ -1,7 +1,8 @@
 /** What tames lightning, and what drinks light. */
-import { matrix } from '../../geometry.ts'
+import { Builder, matrix } from '../../geometry.ts'
 import { glowMaterial } from '../../materials.ts'
 import { THREE } from '../../three.ts'
+import { solid } from '../finish.ts'
 import type { Landmark } from './site.ts'
 
 /** Six copper rods, between whose tips the lightning jumps. */
@@ -71,9 +72,8 @@ export const machine: Landmark = site => {
     emissive: 0x7d4fa3,
     emissiveIntensity: 0.6,
   })
-  const ring = new THREE.Mesh(new THREE.TorusGeometry(4.6, 0.35, 8, 40), violet)
+  const ring = solid(new Builder().add(new THREE.TorusGeometry(4.6, 0.35, 8, 40)), violet)
   ring.position.y = 6
-  ring.castShadow = true
   const core = new THREE.Mesh(new THREE.IcosahedronGeometry(1.6, 1), glowMaterial(0xfff0b0, 0.8))
   core.position.y = 6
   group.add(ring, core)

@@ -2,6 +2,7 @@
 import { mix, times } from '../../colour.ts'
 import { Builder, matrix } from '../../geometry.ts'
 import { THREE } from '../../three.ts'
+import { solid } from '../finish.ts'
 import { gableFill, gableRoof, swayed } from '../roofs.ts'
 import type { Landmark } from './site.ts'
 
@@ -88,9 +89,8 @@ export const suntemple: Landmark = site => {
   b.cyl(0.5, 0.9, 0.5, clay, 0, 6.6, 0, 8)
 
   const gold = new THREE.MeshLambertMaterial({ color: 0xffb83a, emissive: 0xff8a20, emissiveIntensity: 0.5 })
-  const sun = new THREE.Mesh(sunRing(), gold)
+  const sun = solid(sunRing(), gold)
   sun.position.y = 8.6
-  sun.castShadow = true
   group.add(sun)
   site.animate = t => {
     sun.rotation.y = 0.5 * t
@@ -114,11 +114,11 @@ function addStair(b: Builder, clay: number): void {
 }
 
 /** Faces ±z, with a ray at every eighth of the circle. */
-function sunRing(): THREE.BufferGeometry {
+function sunRing(): Builder {
   const ring = new Builder().add(new THREE.TorusGeometry(1.6, 0.35, 8, 24))
   for (let i = 0; i < 8; i++) {
     const ray = new THREE.ConeGeometry(0.22, 0.7, 4).translate(0, 2.2, 0)
     ring.add(ray, null, matrix(0, 0, 0, 0, 0, (i * Math.PI) / 4))
   }
-  return ring.build()
+  return ring
 }

@@ -25,6 +25,8 @@ export const mushrooms: Landmark = ({ b, glass }) => {
     for (let k = 0; k < 5; k++) {
       const [dx, dz] = [1.4 * s * Math.cos(1.3 * k), 1.4 * s * Math.sin(1.3 * k)]
       glass.sphere((k % 2 ? 0.22 : 0.32) * s, 0xfff7c8, x + dx, 3.98 * s, z + dz, 1, 0.5, 1)
+      // among the gills
+      glass.sphere(0.16 * s, 0xfff7c8, x + dx, 2.72 * s, z + dz, 1, 0.5, 1)
     }
   }
 }
