@@ -1,5 +1,6 @@
 /** What lies about to be picked up, and what bars the way to some of it. */
 import { own } from '../../core/lookup.ts'
+import { createRng } from '../../core/rng.ts'
 import { ballModel, solid } from '../../engine/buildings.ts'
 import { Builder, lumpy, matrix } from '../../engine/geometry.ts'
 import { particleTexture } from '../../engine/textures.ts'
@@ -77,18 +78,30 @@ function boulder(colour: number): Builder {
   return new Builder().add(stone, colour, matrix(0, 1.1), { shade: 0.3 })
 }
 
+/** Canes that arch over each other, with thorns as long as fingers. */
 function thorns(): Builder {
   const b = new Builder()
-  for (let i = 0; i < 9; i++) {
-    const at = matrix(
-      0.9 * Math.cos(0.7 * i),
-      0.8,
-      0.9 * Math.sin(0.7 * i),
-      0.4 * Math.sin(i),
-      i,
-      0.4 * Math.cos(i),
+  const { next } = createRng('thorns')
+  for (let i = 0; i < 26; i++) {
+    const from = 2.39996 * i
+    const to = from + 0.7 + 1.3 * next()
+    const [near, far, high] = [0.3 + 0.8 * next(), 0.7 + 0.6 * next(), 1 + 1.3 * next()]
+    const cane = new THREE.CubicBezierCurve3(
+      new THREE.Vector3(near * Math.cos(from), -0.1, near * Math.sin(from)),
+      new THREE.Vector3(1.5 * near * Math.cos(from), high, 1.5 * near * Math.sin(from)),
+      new THREE.Vector3(1.6 * far * Math.cos(to), high, 1.6 * far * Math.sin(to)),
+      new THREE.Vector3(far * Math.cos(to), -0.1, far * Math.sin(to)),
     )
-    b.add(new THREE.ConeGeometry(0.25, 1.6, 5), 0x5a6a3a, at)
+    b.add(new THREE.TubeGeometry(cane, 10, 0.045, 5), i % 3 ? 0x5a6a3a : 0x6e4e3c)
+    for (let k = 1; k < 10; k++) {
+      const { x, y, z } = cane.getPoint(k / 10)
+      const leans = matrix(x, y, z, 3 * next() - 1.5, 0, 3 * next() - 1.5)
+      b.add(new THREE.ConeGeometry(0.04, 0.22, 4).translate(0, 0.11, 0), 0x8a7a50, leans)
+      if (k % 2) b.add(new THREE.OctahedronGeometry(0.16), 0x4f7a3a, leans.scale(FLAT))
+    }
   }
   return b
 }
+
+/** Of a leaf. */
+const FLAT = new THREE.Vector3(1, 0.15, 0.6)
