@@ -9,6 +9,8 @@ const GOLD = 0xf5cd77
 const POST = 0xd8d0c0
 /** How far the platform's edge slopes, in metres. */
 const SLOPE = 0.25
+/** Metres from a puzzle's middle to the stairs of the arena that it seals. */
+const STAIRS = 10.5
 
 export function addPlatform(site: Site, size: number, stone: number): void {
   const { fixed } = site
@@ -58,8 +60,11 @@ export function addSeal(
     b.add(new THREE.ConeGeometry(0.09, 0.5, 4).translate(0, 0.42, 0), 0xffffff, turn)
   }
   const seal = new THREE.Mesh(b.build(), glowMaterial(0xffd35a, 0.25))
-  // behind a large platform the arena's stairs begin, so that its seal lies on the edge
-  seal.position.set(0, 0.3, -size / 2 - (size > 15 ? 0.4 : 1.4))
+  // light that is only added would not show on snow or on an arena's marble stairs
+  seal.material.blending = THREE.NormalBlending
+  // between the platform's edge and those stairs
+  const north = THREE.MathUtils.clamp(STAIRS - 1.4, size / 2, size / 2 + 1.4)
+  seal.position.set(0, 0.3, -north)
   seal.rotation.x = -Math.PI / 2
   group.add(seal)
   return seal
