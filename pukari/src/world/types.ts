@@ -75,7 +75,14 @@ export type Interactable =
         | { kind: 'obstacle'; obstacle: Obstacle; mesh: THREE.Object3D }
         | { kind: 'gatedItem'; reward: Obstacle['reward']; mesh: THREE.Object3D }
         | { kind: 'guild'; site: number }
-        | { kind: 'crystal'; idx: number; cave: string; mesh: THREE.Mesh; light: THREE.PointLight }
+        | {
+            kind: 'crystal'
+            idx: number
+            /** The cave's name. */
+            cave: string
+            mesh: THREE.Mesh<THREE.BufferGeometry, THREE.MeshPhongMaterial>
+            light: THREE.PointLight
+          }
       ))
 
 /** A part of a scene that the game changes after it was built. */
@@ -164,8 +171,8 @@ export interface Interior {
   music: string
   animators: ((t: number) => void)[]
   dynamic: DynamicPart[]
-  /** Over the heal centre's machine. */
-  healGlow?: THREE.Mesh
+  /** Over the heal centre's machine; shows by its opacity. */
+  healGlow?: THREE.Mesh<THREE.BufferGeometry, THREE.MeshBasicMaterial>
   /** Height of the surface that one walks on. */
   height(x: number, z: number): number
   /** Bars the way to the arena's leader. */
