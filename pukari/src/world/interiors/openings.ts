@@ -45,9 +45,9 @@ export interface View {
   night: boolean
 }
 
-export function viewFor({ region: { palette }, save }: Visit): View {
+export function viewFor({ region: { biome, palette }, save }: Visit): View {
   const minute = save?.worldTime ?? 600
-  const night = minute < 360 || minute >= 1200
+  const night = minute < 360 || minute >= 1200 || biome === 'meadow-night' || biome === 'bay-night'
   const [sky, horizon] = palette.sky
   if (!night) return { sky, horizon, hills: palette.grass2, near: palette.grass, night }
   return {
