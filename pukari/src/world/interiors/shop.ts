@@ -37,11 +37,8 @@ export function shop(visit: Visit): Draft {
   place(d, windowOn(view, 1.6, 1.3, 0xf6f8fa, 0x7fb0e0), 1.1, -5.42, 0, 1.5)
   place(d, windowOn(view, 1.9, 1.5, 0xf6f8fa, 0x7fb0e0, 1.3), -6.95, -0.4, Math.PI / 2, 1.3)
   place(d, rug(TRIM, 2.6, 1.8), 0, 2.2)
-  for (const [x, z] of [
-    [-3.2, -2.6],
-    [3.2, -2.6],
-  ] as const)
-    place(d, pendant(0x5a9ae0, 4.1), x, z)
+  // none hangs between the door and the shop's name
+  for (const x of [-1.4, 3.2]) place(d, pendant(0x5a9ae0, 4.1), x, -2.6)
   poster(d, `Laden ${visit.region.town}`, -3.9, 3.2, -5.39, 0, TRIM)
   entrance(d, visit, 0x3f6a9a)
 
