@@ -65,7 +65,7 @@ test('solid things block every cell they touch', () => {
   const aroundSign = [grid.at(19.5, 19.5), grid.at(20.5, 19.5), grid.at(19.5, 20.5), grid.at(20.5, 20.5)]
   expect(aroundSign).toEqual([BLOCK, BLOCK, BLOCK, BLOCK])
   expect([grid.at(40.5, 40.5), grid.at(63.5, 40.5), grid.at(80.5, 40.5)]).toEqual([BLOCK, BLOCK, FREE])
-  expect([-11.5, -10.5, -5.5, -4.5, 4.5, 5.5].map(x => grid.at(x, -100))).toEqual([
+  expect([-11.5, -10.5, -3.5, -2.5, 2.5, 3.5].map(x => grid.at(x, -100))).toEqual([
     FREE,
     BLOCK,
     BLOCK,

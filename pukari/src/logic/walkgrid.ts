@@ -177,8 +177,8 @@ function markThings(grid: WalkGrid, L: Layout): void {
   if (L.nest) blockCircle(grid, L.nest.x, L.nest.z, 1.1)
   if (L.obstacle) blockCircle(grid, L.obstacle.x, L.obstacle.z, 1.4)
   for (const gate of L.gates) {
-    blockBox(grid, gate.x - 8, gate.z, 3, 1)
-    blockBox(grid, gate.x + 8, gate.z, 3, 1)
+    blockBox(grid, gate.x - 7.1, gate.z, 3.9, 1)
+    blockBox(grid, gate.x + 7.1, gate.z, 3.9, 1)
   }
 }
 

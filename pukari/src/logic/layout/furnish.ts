@@ -34,13 +34,14 @@ export function furnish(L: Layout): void {
   furnishPlaza(L)
   const { cave, legend, guild } = L
   if (cave) {
-    // the two feet of the mouth, which looks at the region's middle
+    // the boulders on both sides of the mouth, which looks at the region's middle
     const heading = Math.atan2(-cave.x, -cave.z)
-    for (const across of [-3.4, 3.4]) {
+    const ahead = 3.2
+    for (const across of [-4.3, 4.3]) {
       L.props.push({
         kind: 'caveRock',
-        x: cave.x + across * Math.cos(heading),
-        z: cave.z - across * Math.sin(heading),
+        x: cave.x + ahead * Math.sin(heading) + across * Math.cos(heading),
+        z: cave.z + ahead * Math.cos(heading) - across * Math.sin(heading),
         r: 1.8,
       })
     }
