@@ -89,7 +89,7 @@ describe('a region', () => {
         144398801,
         975482249,
         1169464724,
-        3863885723,
+        513574894,
         107712036,
         93866711,
         2499256978,
@@ -100,6 +100,15 @@ describe('a region', () => {
         3849137860,
       ]
     `)
+  })
+
+  test('has level ground without planks for its puzzle', () => {
+    for (const L of layouts) {
+      if (!L.puzzle) continue
+      const { x, z } = L.puzzle
+      const floor = [-9.3, 0, 9.3].flatMap(dx => [-9.3, 0, 9.3].map(dz => footingAt(L, x + dx, z + dz)))
+      for (const height of floor) expect(height, `region ${L.region}`).toBeCloseTo(heightAt(L, x, z), 1)
+    }
   })
 
   test('keeps its lakes in their beds', () => {

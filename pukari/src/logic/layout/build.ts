@@ -2,6 +2,7 @@ import { createNoise, type Noise } from '../../core/noise.ts'
 import { createRng, type Rng } from '../../core/rng.ts'
 import { REGIONS, type Region } from '../../data/regions.ts'
 import { BIOMES } from './biomes.ts'
+import { clearBoard } from './board.ts'
 import { hideFinds } from './finds.ts'
 import { settle } from './firm.ts'
 import { restBridges } from './footing.ts'
@@ -57,5 +58,6 @@ export function layOut(region: Region, rng: Rng, noise: Noise): Layout {
   for (const thing of [...L.items, ...L.trainers, L.obstacle!.reward]) settle(L, thing)
   scatterPlants(L, rng, noise)
   scatterRocks(L, rng)
+  clearBoard(L)
   return L
 }
