@@ -46,7 +46,13 @@ export const lighthouse: Landmark = site => {
   b.sphere(0.16, 0xf2c46a, 0, 15.3, 0)
 
   const cone = new THREE.ConeGeometry(2.4, 18, 16, 1, true).rotateZ(Math.PI / 2).translate(9, 0, 0)
-  const beam = new THREE.Mesh(cone, glowMaterial(0xfff2b0, 0.18))
+  // the light thins out: added black is no light at all
+  const reach = cone.getAttribute('position')
+  const shine = Array.from({ length: reach.count }, (_, i) => Array(3).fill(1 - reach.getX(i) / 18)).flat()
+  cone.setAttribute('color', new THREE.Float32BufferAttribute(shine, 3))
+  const light = glowMaterial(0xfff2b0, 0.36)
+  light.vertexColors = true
+  const beam = new THREE.Mesh(cone, light)
   beam.position.y = 13.1
   group.add(beam)
   site.animate = (t, night) => {
