@@ -1,7 +1,11 @@
+import { THREE } from '../three.ts'
+
 /** Read by every moving material: the same cells, so that one change moves the whole world. */
 export const globalUniforms = {
   /** Seconds of animation. */
   uTime: { value: 0 },
   /** 1 is a light breeze. */
   uWind: { value: 1 },
+  /** What water mirrors: the sky low over the land, bright by day and dark at night. */
+  uHorizon: { value: new THREE.Color(0xd6ecff) },
 }

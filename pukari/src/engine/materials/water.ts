@@ -27,7 +27,7 @@ export function waterMaterial(
     uniforms: () => ({
       uTime: globalUniforms.uTime,
       deepColour: { value: deepColour },
-      skyColour: { value: new THREE.Color(0xd6ecff) },
+      uHorizon: globalUniforms.uHorizon,
     }),
     vertex: {
       declare: 'uniform float uTime;\nvarying vec3 vPlace;',
@@ -40,7 +40,7 @@ export function waterMaterial(
     fragment: {
       declare: `
         uniform float uTime;
-        uniform vec3 deepColour, skyColour;
+        uniform vec3 deepColour, uHorizon;
         varying vec3 vPlace;`,
       diffuse: `
         float ripple = sin(1.3 * vPlace.x + 1.6 * uTime) * sin(1.1 * vPlace.z - 1.2 * uTime);
@@ -54,7 +54,7 @@ export function waterMaterial(
         normal = normalize((viewMatrix * vec4(surface, 0.0)).xyz);`,
       emissive: `
         float grazing = pow(1.0 - clamp(dot(normalize(vViewPosition), normal), 0.0, 1.0), 3.0);
-        totalEmissiveRadiance += skyColour * grazing * 0.55;
+        totalEmissiveRadiance += uHorizon * grazing * 0.55;
         diffuseColor.a = mix(diffuseColor.a, 1.0, 0.6 * grazing);`,
     },
   })

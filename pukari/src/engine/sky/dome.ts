@@ -32,7 +32,7 @@ export function domeUniforms() {
     top: { value: new THREE.Color(0x7fc4ec) },
     bottom: { value: new THREE.Color(0xe7f6ff) },
     /** The fog's colour: the sky takes it low over the land, or far hills would stand before it like cardboard. */
-    haze: { value: new THREE.Color(0xe7f6ff) },
+    haze: globalUniforms.uHorizon,
     sunDir: { value: new THREE.Vector3(0.3, 0.8, 0.2) },
     sunColor: { value: new THREE.Color(0xfff2c0) },
     night: { value: 0 },
