@@ -42,6 +42,8 @@ export function glassDome(r = 6.5): THREE.Group {
       specular: 0x141618,
       side: THREE.DoubleSide,
       depthWrite: false,
+      // thin and of one colour: drawing the far side first shows nothing new, but costs a shader look-up each frame
+      forceSinglePass: true,
     }),
   )
   return new THREE.Group().add(solid(b), glass)

@@ -65,6 +65,7 @@ const hazeMaterial = markShared(
     depthWrite: false,
     blending: THREE.AdditiveBlending,
     side: THREE.DoubleSide,
+    forceSinglePass: true,
   }),
 )
 
