@@ -1,6 +1,7 @@
 import { LINK_PREFIX, newCode } from '../room-code.ts'
 import { type LinkMessage, Messages } from './messages.ts'
 import { type Connection, type Peer, peerClass } from './peer.ts'
+import { quietly, type Send, settledSender } from './sender.ts'
 
 /** How a claim or a dial went: "ok", "timeout", "given up", or the type of the peer's error. */
 type Outcome = string
@@ -32,6 +33,7 @@ export class Link extends Messages {
   /** Why it ended: "bye", "bye-self", "full", "lost", or what `end` was given. */
   reason = ''
   #attempt = new AbortController()
+  #send: Send = () => {}
 
   get open(): boolean {
     return this.conn !== null && !this.closed
@@ -73,7 +75,7 @@ export class Link extends Messages {
 
   /** Dropped without notice unless the link is open. */
   send<Message extends { t: string }>(message: Message): void {
-    if (this.open) quietly(() => this.conn!.send(message))
+    if (this.open) this.#send(message)
   }
 
   /** Back to the start without ending the link, so that it can try again. */
@@ -114,7 +116,7 @@ export class Link extends Messages {
           if (this.conn || this.closed || this.peer !== peer) {
             refuse(connection)
           } else {
-            this.#use(connection)
+            this.#use(connection, settledSender(connection))
             onGuest()
           }
         })
@@ -130,7 +132,7 @@ export class Link extends Messages {
       const connection = peer.connect(id, { reliable: true })
       connection.on('open', () => {
         if (this.peer !== peer) return
-        this.#use(connection)
+        this.#use(connection, message => quietly(() => connection.send(message)))
         settle('ok')
       })
       connection.on('close', () => settle('lost'))
@@ -165,8 +167,9 @@ export class Link extends Messages {
     return outcome
   }
 
-  #use(connection: Connection): void {
+  #use(connection: Connection, send: Send): void {
     this.conn = connection
+    this.#send = send
     const lost = () => {
       if (this.conn === connection) this.end('lost')
     }
@@ -189,7 +192,10 @@ export class Link extends Messages {
 
 /** A second guest learns why it can't stay. */
 function refuse(connection: Connection): void {
-  quietly(() => connection.send({ t: 'full' }))
+  const full = { t: 'full' }
+  quietly(() => connection.send(full))
+  // the first may get lost, and the guest leaves at the first that it hears
+  settledSender(connection)(full)
   setTimeout(discard, refusal, connection, null)
 }
 
@@ -208,13 +214,4 @@ function keepReachable(peer: Peer): void {
     if (pause) setTimeout(reconnect, pause)
     else reconnect()
   })
-}
-
-/** The connection may be gone already, which its events tell. */
-function quietly(action: () => void): void {
-  try {
-    action()
-  } catch {
-    // see above
-  }
 }
