@@ -37,6 +37,13 @@ export function disposeTree(root: THREE.Object3D): Freed {
   return { geometries: geometries.size, materials: materials.size, textures: textures.size }
 }
 
+/** Takes a creature's or a person's figure out of its scene and frees all that it owned. */
+export function freeFigure(figure: { readonly root: THREE.Object3D; dispose?(): void }): void {
+  figure.root.removeFromParent()
+  figure.dispose?.()
+  disposeTree(figure.root)
+}
+
 function collect<T extends Resource>(found: Set<T>, resource: T): void {
   if (!resource.userData['shared']) found.add(resource)
 }

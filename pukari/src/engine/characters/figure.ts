@@ -1,0 +1,36 @@
+/** What the game holds of a person's figure, however it was built, and who builds which kind of look. */
+import type { Look } from './look.ts'
+
+export type TalkMood = 'talk' | 'happy' | 'sad' | 'surprised' | 'angry'
+
+export interface FigureOptions {
+  outline?: boolean
+  /** Built while a model is still loading, or when it can't be loaded; without it the figure stays empty. */
+  fallback?: () => Figure
+}
+
+export interface Figure {
+  readonly root: THREE.Object3D
+  /** `legLen` in metres, for the height of a seat. */
+  readonly dims: { readonly legLen: number }
+  /** The clip that it holds or returns to. */
+  readonly target: string
+  /** Keeps a pose until another clip is played. */
+  hold(clip: string): void
+  /** Plays a clip once for about that long, then returns to standing or walking. */
+  play(clip: string, seconds?: number, onDone?: () => void): void
+  /** Metres per second, 0 when it stands. */
+  setLocomotion(speed: number): void
+  setTalking(on: boolean, mood?: TalkMood): void
+  update(dt: number): void
+  /** Frees what this figure owns beside its tree; `freeFigure` calls it. */
+  dispose?(): void
+}
+
+export type FigureFactory = (look: Look, options: FigureOptions) => Figure
+
+/**
+ * Builders of looks that aren't the procedural person: "nimbrel" (adventurers) and "fenro" (the fox hero).
+ * Their modules register themselves, so that none is imported in a circle.
+ */
+export const figureFactories = new Map<'nimbrel' | 'fenro', FigureFactory>()
