@@ -4,18 +4,21 @@
  */
 import { loadDisplayFont } from '../core/display-font.ts'
 import { own } from '../core/lookup.ts'
-import { showInterior } from './viewer/interior.ts'
-import { showKit } from './viewer/kit.ts'
-import { showMap } from './viewer/map.ts'
-import { showPuzzle } from './viewer/puzzle.ts'
 import { type Exhibit, makeStage } from './viewer/stage.ts'
 
-/** Any other mode shows the bare sky. */
-const EXHIBITS: Readonly<Record<string, Exhibit>> = {
-  kit: showKit,
-  map: showMap,
-  interior: showInterior,
-  puzzle: showPuzzle,
+/**
+ * Any other mode shows the bare sky. Each loads only the parts of the game that it shows, so that one of them can be
+ * looked at while another is being rebuilt.
+ */
+const EXHIBITS: Readonly<Record<string, () => Promise<Exhibit>>> = {
+  kit: async () => (await import('./viewer/kit.ts')).showKit,
+  map: async () => (await import('./viewer/map.ts')).showMap,
+  interior: async () => (await import('./viewer/interior.ts')).showInterior,
+  puzzle: async () => (await import('./viewer/puzzle.ts')).showPuzzle,
+  creatures: async () => (await import('./viewer/creatures.ts')).showCreatures,
+  players: async () => (await import('./viewer/people.ts')).showPlayers,
+  chars: async () => (await import('./viewer/people.ts')).showCharacters,
+  poses: async () => (await import('./viewer/poses.ts')).showPoses,
 }
 
 const hooks = globalThis as { __ready?: boolean; __error?: string }
@@ -25,7 +28,8 @@ const stage = makeStage(document.querySelector<HTMLCanvasElement>('#c')!, query,
 
 async function build(): Promise<void> {
   await loadDisplayFont()
-  await own(EXHIBITS, query.get('mode') ?? 'map')?.(stage, query)
+  const show = await own(EXHIBITS, query.get('mode') ?? 'map')?.()
+  await show?.(stage, query)
   hooks.__ready = true
 }
 
