@@ -67,6 +67,12 @@ export class Input extends Emitter<{ pad: [Gamepad | null] }> {
     return this.#controls.held.has(action)
   }
 
+  /** Whether the player does anything in this frame. To be asked right after `update`. */
+  get active(): boolean {
+    const { held, edges } = this.#controls
+    return held.size > 0 || edges.size > 0 || this.move.x !== 0 || this.move.y !== 0
+  }
+
   /** The next step through a menu. */
   nav(): Direction | null {
     return DIRECTIONS.find(way => this.pressed(way) || this.pressed(`nav_${way}`)) ?? null

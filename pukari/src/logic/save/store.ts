@@ -46,6 +46,10 @@ export interface SlotStore {
   write(slot: number, save: Save): boolean
   /** A second copy, for milestones. */
   backup(slot: number, save: Save): boolean
+  /** As it is stored, so that a game notices what others have put there. */
+  text(slot: number): string | null
+  /** What the slot holds becomes its backup; false when the storage refuses. */
+  keepAsBackup(slot: number): boolean
   /** A save of the first version stays. */
   remove(slot: number): void
   summary(slot: number): SlotSummary
@@ -123,6 +127,11 @@ export function createStore(storage: SaveStorage): SlotStore {
     load,
     write: (slot, save) => set(keys.v2(slot), serialize(save)),
     backup: (slot, save) => set(keys.backup(slot), serialize(save)),
+    text: slot => get(keys.v2(slot)),
+    keepAsBackup(slot) {
+      const text = get(keys.v2(slot))
+      return text !== null && set(keys.backup(slot), text)
+    },
     remove(slot) {
       drop(keys.v2(slot))
       drop(keys.backup(slot))
