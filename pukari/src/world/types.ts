@@ -1,5 +1,6 @@
 /** The records that the places of the world are made of, as their builders and the game share them. */
 import type { PuzzleKind, Palette as RegionPalette } from '../data/regions.ts'
+import type { Npc, WildRoamer } from '../game/world.ts'
 import type { Building, Gate, HiddenItem, Layout, Obstacle, Spot, Stance } from '../logic/layout.ts'
 import type { Puzzle } from '../logic/puzzles.ts'
 import type { WalkGrid } from '../logic/walkgrid.ts'
@@ -66,6 +67,8 @@ export type Interactable =
               | 'wardrobe'
               | 'wheel'
           }
+        | { kind: 'npc'; npc: Npc }
+        | { kind: 'wild'; wild: WildRoamer }
         | { kind: 'door'; target: InteriorKind }
         | { kind: 'starter'; species: string }
         | { kind: 'look' | 'pzhint'; text: string }

@@ -1,0 +1,224 @@
+/** Comes into places and leaves them. While the player is inside a building, its region waits outside as it is. */
+import { own } from '../../core/lookup.ts'
+import { trainerById } from '../../data/trainers.ts'
+import { disposeTree, freeFigure } from '../../engine/dispose.ts'
+import { buildLayout, type Layout, type Stance } from '../../logic/layout.ts'
+import { SUMMIT } from '../../logic/save.ts'
+import { buildInterior, lightInterior } from '../../world/interiors.ts'
+import { buildPuzzleView } from '../../world/puzzle-view.ts'
+import { buildRegionMap, paletteFor } from '../../world/region-map.ts'
+import type { Interior, InteriorKind, Palette, PuzzleArea, RegionScene } from '../../world/types.ts'
+import type { World } from '../world.ts'
+import { hideSky, showSky } from './atmosphere.ts'
+
+export interface RegionPlace {
+  type: 'region'
+  /** 0 to 15, 16 for the summit. */
+  region: number
+  map: RegionScene
+  layout: Layout
+  height(x: number, z: number): number
+}
+
+/** Where the player stands after leaving a building. */
+export interface ReturnPoint extends Stance {
+  region: number
+}
+
+export interface InteriorPlace {
+  type: 'interior'
+  kind: InteriorKind
+  /** That the building belongs to. */
+  region: number
+  interior: Interior
+  height(x: number, z: number): number
+  returnTo: ReturnPoint | null
+}
+
+export type Place = RegionPlace | InteriorPlace
+
+/** Faces 0 without `ry`. */
+export type SpawnPoint = Pick<Stance, 'x' | 'z'> & Partial<Stance>
+
+const START = 'start'
+/** The camera's distance in halls and caves, and in rooms. */
+const FAR_VIEW = 9
+const NEAR_VIEW = 7
+const INDOOR_PITCH = 0.7
+/** Metres from the player to the creature that follows. */
+export const FOLLOW_GAP = 1.4
+
+export async function loadRegion(
+  world: World,
+  region: number,
+  spawn: string | SpawnPoint = START,
+  onProgress: (done: number, text: string) => void = () => {},
+): Promise<Place> {
+  const { game, scene, mapCache } = world
+  const waiting = takeParked(world, region)
+  unload(world)
+
+  const layout = mapCache.get(region) ?? buildLayout(region)
+  mapCache.set(region, layout)
+  const map =
+    waiting ?? (await buildRegionMap(layout, { quality: game.quality, onProgress, save: game.save }))
+  scene.add(map.root)
+  const place: RegionPlace = { type: 'region', region, map, layout, height: map.height }
+  world.current = place
+  world.applyAtmosphere(paletteFor(region), isAlwaysNight(layout))
+
+  if (layout.puzzle) {
+    const { x, z, kind } = layout.puzzle
+    const area = { x, z, kind, key: `region:${region}` }
+    world.addPuzzle(area, map.height(x, z), Math.floor(region / 4), map.palette)
+  }
+  // after the puzzle, so that nobody is put into it
+  if (region === SUMMIT) world.spawnSummitNPCs()
+  else world.spawnRegionNPCs(region, layout)
+  world.spawnWild(region, layout)
+  world.refreshBeacons()
+
+  const { x, z, ry = 0 } = spawnPoint(layout, spawn)
+  world.placePlayer(x, z, ry)
+  const { save } = game
+  save.location = { map: `region:${region}`, x, z, ry }
+  save.visited[region] = true
+
+  world.updateGates()
+  await game.renderer.precompile(scene, world.camera)
+  onProgress(1, 'Bereit')
+  return place
+}
+
+export async function loadInterior(
+  world: World,
+  kind: InteriorKind,
+  region: number,
+  { returnTo }: { returnTo?: ReturnPoint } = {},
+): Promise<Place> {
+  const { game, scene, cam } = world
+  unload(world, true)
+
+  const interior = buildInterior(kind, region, game.save)
+  scene.add(interior.group)
+  const place: InteriorPlace = {
+    type: 'interior',
+    kind,
+    region,
+    interior,
+    height: interior.height,
+    returnTo: returnTo ?? null,
+  }
+  world.current = place
+  lightInterior(interior)
+  hideSky(world, interior.dark ?? false)
+
+  if (interior.puzzleArea) {
+    world.addPuzzle(interior.puzzleArea, 0, Math.floor(region / 4), paletteFor(region))
+  }
+  for (const { hidden, ...slot } of interior.npcs) {
+    if (!hidden)
+      world.addNPC({ ...slot, name: slot.name ?? trainerById(slot.trainer ?? '')?.name, interior: true })
+  }
+
+  const { x, z, ry } = interior.spawn
+  world.placePlayer(x, z, ry)
+  const wide = kind === 'arena' || kind === 'league' || kind === 'cave'
+  cam.dist = wide ? FAR_VIEW : NEAR_VIEW
+  cam.pitch = INDOOR_PITCH
+  world.snapCamera()
+  void game.renderer.precompile(scene, world.camera)
+  return place
+}
+
+/** The scene of a region that waits outside, if it still fits what the player sees and has done. */
+function takeParked(world: World, region: number): RegionScene | null {
+  const { parked, game } = world
+  if (parked?.region !== region || parked.quality !== game.quality || parked.save !== game.save) return null
+  world.parked = null
+  return parked.map
+}
+
+export function unload(world: World, park = false): void {
+  const { current, game, player } = world
+  if (!park || current?.type === 'region') dropParked(world)
+
+  for (const { ch } of world.npcs) freeFigure(ch)
+  for (const { c } of world.wild) freeFigure(c)
+  for (const extra of world.extras) freeFigure(extra)
+  for (const { group } of world.puzzles) free(group)
+  for (const beacon of world.beacons) beacon.removeFromParent()
+  world.npcs = []
+  world.wild = []
+  world.extras = []
+  world.puzzles = []
+  world.beacons = []
+
+  if (current?.type === 'interior') free(current.interior.group)
+  if (current?.type === 'region') {
+    const { region, map } = current
+    if (park) {
+      map.root.removeFromParent()
+      world.parked = { region, map, quality: game.quality, save: game.save }
+    } else freeRegion(map)
+  }
+
+  const wasMounted = world.mount !== null
+  world.current = null
+  world.near = null
+  world.mount = null
+  if (wasMounted && player) world.refreshFollower()
+  showSky(world)
+}
+
+export function dropParked(world: World): void {
+  if (world.parked) freeRegion(world.parked.map)
+  world.parked = null
+}
+
+function freeRegion({ root, field }: RegionScene): void {
+  free(root)
+  field.dispose()
+}
+
+function free(root: THREE.Object3D): void {
+  root.removeFromParent()
+  disposeTree(root)
+}
+
+/** A save or a journey may name a spawn that this region doesn't have. */
+function spawnPoint({ spawn }: Layout, wanted: string | SpawnPoint): SpawnPoint {
+  if (typeof wanted !== 'string') return wanted
+  return own(spawn as Record<string, Stance>, wanted) ?? spawn.start
+}
+
+function isAlwaysNight({ biome }: Layout): boolean {
+  return biome === 'meadow-night' || biome === 'bay-night'
+}
+
+export function placePlayer(world: World, x: number, z: number, ry: number): void {
+  if (!world.player) world.buildPlayer()
+  const { player, follower, cam } = world
+  if (!player) return
+  const y = world.height(x, z)
+  player.root.position.set(x, y, z)
+  player.root.rotation.y = ry
+  cam.yaw = ry + Math.PI
+  cam.target.copy(player.root.position)
+  follower?.c.root.position.set(x - Math.sin(ry) * FOLLOW_GAP, y, z - Math.cos(ry) * FOLLOW_GAP)
+  world.snapCamera()
+}
+
+export function addPuzzle(
+  { save, scene, puzzles }: World,
+  area: PuzzleArea,
+  y: number,
+  difficulty: number,
+  palette: Palette,
+): void {
+  const { key } = area
+  const solved = save.puzzles[key] === true
+  const view = buildPuzzleView(area, y, { seed: key, difficulty, solved, palette })
+  scene.add(view.group)
+  puzzles.push(view)
+}
