@@ -20,6 +20,7 @@ export function post(): Figure {
   return {
     root,
     dims: { legLen: 0.8 },
+    speed: 0,
     target: 'idle',
     hold: idle,
     play: idle,
