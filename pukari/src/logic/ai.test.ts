@@ -101,16 +101,18 @@ test('nobody wastes a status move on whom it can not touch', () => {
   expect(choose(2, creature('player', 'blitzor', ['stoss']))).toBe('spritzer')
 })
 
-test('leaders prepare for a long fight, not for a short one', () => {
+test('leaders prepare unless the next hit ends the fight', () => {
   const choose = (ai: number, against: Monster) => {
     const team = [creature('foe', 'glutzahn', ['konzentration', 'kratzer'])]
     const action = decide(situation({ ai, team, against: [against] }), 0.5)
     return action.type === 'move' && action.move
   }
+  const strong = () => creature('player', 'glutzahn', ['springflut'])
+  const deadly = () => creature('player', 'plaetscher', ['springflut'])
   const weak = () => dummy({ hp: 5 })
-  const fierce = () => creature('player', 'plaetscher', ['springflut'])
   for (const ai of [2, 3]) {
-    expect([dummy(), weak(), fierce()].map(foe => choose(ai, foe))).toEqual([
+    expect([dummy(), strong(), deadly(), weak()].map(foe => choose(ai, foe))).toEqual([
+      'konzentration',
       'konzentration',
       'kratzer',
       'kratzer',
@@ -126,7 +128,7 @@ function plays(seed: string, level: number, ais: readonly [player: number, foe: 
     team: Array.from({ length: 4 }, () => makeMonster(rng.pick(SPECIES_IDS), level, rng, { ally: 'Mika' })),
   })
   const [player, foe] = [side(ais[0]), side(ais[1])]
-  const b = createBattle({ rng, kind: 'trainer', format: 'double', player, foe, noXp: true })
+  const b = createBattle({ rng, kind: 'trainer', player, foe, noXp: true })
   while (!b.result) {
     if (b.phase === 'choose') runTurn(b, [])
     else replace(b, b.needReplace[0]!, chooseReplacement(b, 0, rng)!)
@@ -136,11 +138,11 @@ function plays(seed: string, level: number, ais: readonly [player: number, foe: 
 
 test.each([10, 15])('with the same creatures of level %i a leader beats a common trainer', level => {
   let won = 0
-  for (let round = 0; round < 100; round++) {
+  for (let round = 0; round < 300; round++) {
     if (plays(`cup:${round}`, level, [2, 1])) won += 1
     if (!plays(`cup:${round}`, level, [1, 2])) won += 1
   }
-  expect(won).toBeGreaterThan(100)
+  expect(won).toBeGreaterThan(300)
 })
 
 test('without uses only the last resort is left, and it aims at somebody who stands', () => {

@@ -158,7 +158,7 @@ function worthOf(mind: Mind, id: MoveId, foe: Monster): number {
   const move = MOVES[id]
   if (move.power > 0) return worthOfHit(side.ai, m, foe, id)
   if (move.heal) return health < 0.45 ? 140 : 0
-  return worthOfPreparing(mind, move, foe) * (side.ai >= 2 ? outlook(mind, foe) : 1)
+  return side.ai >= 2 && tooLate(mind, foe) ? 0 : worthOfPreparing(mind, move, foe)
 }
 
 function worthOfPreparing(mind: Mind, move: Move, foe: Monster): number {
@@ -175,15 +175,10 @@ function worthOfPreparing(mind: Mind, move: Move, foe: Monster): number {
   return pays ? (clever ? 65 : 20) : 0
 }
 
-/** Only a long fight repays what was prepared for it: 0 when the next hit ends it, near 1 when hits hardly count. */
-function outlook({ m, foes }: Mind, foe: Monster): number {
+/** What was prepared is worth nothing where the next hit ends the fight anyway, whoever lands it. */
+function tooLate({ m, foes }: Mind, foe: Monster): boolean {
   const opponents = foes.map(opponent => opponent.m)
-  return healthAfterHit(foe, [m]) * healthAfterHit(m, opponents)
-}
-
-/** The part of its health that the strongest hit would leave. */
-function healthAfterHit(m: Monster, attackers: readonly Monster[]): number {
-  return Math.max(0, 1 - strongest(attackers, [m]) / m.hp)
+  return strongest([m], [foe]) >= foe.hp || strongest(opponents, [m]) >= m.hp
 }
 
 /** The last hit counts more than anything else; strong moves with few uses are kept for when they matter. */

@@ -1,4 +1,5 @@
 /** Petting, playing and feeding bring creatures and their trainer closer, a little every day. */
+import { own } from '../core/lookup.ts'
 import { calledName } from './called.ts'
 import { dayKey } from './daily.ts'
 import { count, remove } from './items.ts'
@@ -57,7 +58,7 @@ export function friendshipLabel(friendship = NEW_FRIENDSHIP): string {
 
 /** Points that the creature can still gain today. */
 export function campLeft(save: Save, m: Monster, today = dayKey()): number {
-  return Math.max(0, CAMP_DAILY - (countsOf(save, today)[m.uid] ?? 0))
+  return Math.max(0, CAMP_DAILY - (own(countsOf(save, today), m.uid) ?? 0))
 }
 
 function countsOf({ daily }: Save, today: string): Record<string, number> {
@@ -90,7 +91,7 @@ export function campAction(
   const before = m.friendship
   befriend(m, points)
   const counts = countsOf(save, today)
-  counts[m.uid] = (counts[m.uid] ?? 0) + points
+  counts[m.uid] = (own(counts, m.uid) ?? 0) + points
   const reached = before < AFFECTION && m.friendship >= AFFECTION
   const text = action.text(name) + (reached ? ` ${name} vertraut dir jetzt blind!` : '')
   return { ok: true, text, gain: m.friendship - before, reached }

@@ -56,7 +56,7 @@ test('the wheel turns once a day', () => {
 test('friendship grows by forty points a day', () => {
   const save = newSave()
   save.bag = { pukarikeks: 2 }
-  const m = Object.assign(makeMonster('blitzi', 5), { friendship: 208 })
+  const m = Object.assign(makeMonster('blitzi', 5), { uid: 'constructor', friendship: 208 })
   const act = (action: string, day = 'today') => campAction(save, m, action, day)
   expect(act('feed')).toEqual({
     ok: true,

@@ -25,23 +25,21 @@ import {
   questById,
   questState,
   regionQuests,
-  regionUnlocked,
   stepProgress,
   summitOpen,
   turnInQuest,
 } from './progress.ts'
 import { migrateV1, newSave, type Save } from './save.ts'
 
-/** On foot: every gate on the way must be open. */
-function canReach(s: Save, region: number): boolean {
-  if (region === 16) return northGateOpen(s, 15) && summitOpen(s)
-  return REGIONS.slice(1, region + 1).every(({ id }) => regionUnlocked(s, id) && northGateOpen(s, id - 1))
+/** On foot: every north gate on the way must be open. Back to the south nobody is stopped. */
+function canWalk(s: Save, from: number, to: number): boolean {
+  const gates = REGIONS.slice(from, to)
+  return gates.every(({ id }) => northGateOpen(s, id)) && (to < 16 || summitOpen(s))
 }
 
 /** Does what the objective asks for, as far as the rules let the player. */
 function fulfil(s: Save, { region, target }: Objective): void {
   const r = region!
-  expect(canReach(s, r)).toBe(true)
   switch (target) {
     case 'professor':
       s.flags[s.flags.firstBattle ? 'firstQuest' : s.flags.metUlme ? 'firstBattle' : 'metUlme'] = true
@@ -69,7 +67,7 @@ function fulfil(s: Save, { region, target }: Objective): void {
       s.champions[r] = true
       return
     case 'north':
-      expect(canReach(s, 16)).toBe(true)
+      expect(canWalk(s, r, 16)).toBe(true)
       beatGuild(s, 7)
       s.flags.summitDone = true
       return
@@ -94,9 +92,12 @@ function beatGuild(s: Save, site: number): void {
 /** Follows the objectives until the player is star master, and returns them. */
 function playStory(s: Save): string[] {
   const told: string[] = []
+  let here = Number(s.location.map.split(':')[1])
   for (let next = mainObjective(s); next.region !== null; next = mainObjective(s)) {
     expect(told).not.toContain(next.text)
     told.push(next.text)
+    expect(canWalk(s, here, next.region)).toBe(true)
+    here = next.region
     fulfil(s, next)
   }
   expect(postgame(s)).toBe(true)
@@ -151,6 +152,14 @@ describe('the objectives lead to the end', () => {
         playStory(migrateV1({ team: [{ id: 'felsling', lv: 20 }], badges, champions, guild })!)
       }
     }
+  })
+
+  test('to the next seal, whatever champions were passed by on the way to it', () => {
+    const champions = Object.fromEntries([0, 1, 2, 4, 5, 6, 7].map(id => [id, true]))
+    const s = migrateV1({ team: [{ id: 'felsling', lv: 20 }], badges: 8, champions })!
+    expect(mainObjective(s)).toMatchObject({ region: 8, target: 'guild' })
+    s.badges = 9
+    expect(mainObjective(s)).toMatchObject({ region: 8, target: 'champion' })
   })
 
   test('the card that opens the summit waits where Brix is', () => {

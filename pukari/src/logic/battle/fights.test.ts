@@ -28,7 +28,7 @@ function stranger(rng: Rng, level: number): Monster {
 function stage(rng: Rng, ai: number, format: Format): BattleState {
   const level = rng.int(5, 68)
   const team = (size: number) => Array.from({ length: size }, () => stranger(rng, level))
-  const player = { team: team(4), ai, bag: { trank: 3, belebungskraut: 1, pukariball: 2, schutzplus: 1 } }
+  const player = { team: team(4), ai, bag: { trank: 3, belebungskraut: 1, sternball: 2, schutzplus: 1 } }
   const supplies = { trank: 2, supertrank: 1, heilkraut: 2, angriffsplus: 1 }
   const foe = { team: team(format === 'raid' ? 1 : 3), ai, items: supplies, name: 'Mira', star: true }
   if (format === 'raid') {

@@ -1,6 +1,7 @@
 import { AMBUSHES } from '../../data/adventure.ts'
 import { REGIONS } from '../../data/regions.ts'
 import { GUILD_BATTLES } from '../../data/trainers.ts'
+import { furthestRegion } from '../furthest.ts'
 import { count } from '../items.ts'
 import type { Save } from '../save.ts'
 
@@ -66,7 +67,7 @@ export function guildNext(s: Save, site: number): number | 'done' {
 export function guildActive(s: Save, site: number): boolean {
   if (site === SUMMIT_SITE) return summitOpen(s)
   const region = REGIONS.find(({ guild }) => guild === site)
-  return region !== undefined && regionUnlocked(s, region.id)
+  return region !== undefined && (regionUnlocked(s, region.id) || region.id < furthestRegion(s))
 }
 
 export function ambushPending(s: Save, region: number): boolean {

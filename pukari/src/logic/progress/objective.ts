@@ -2,6 +2,7 @@ import { AMBUSHES } from '../../data/adventure.ts'
 import { REGIONS, type Region } from '../../data/regions.ts'
 import { ANCIENT_IDS, SPECIES_IDS } from '../../data/species.ts'
 import { venueName } from '../../data/towns.ts'
+import { furthestRegion } from '../furthest.ts'
 import { type Save, SUMMIT } from '../save.ts'
 import { caughtCount } from './dex.ts'
 import {
@@ -49,14 +50,10 @@ function opening({ flags }: Save): Objective | null {
   return null
 }
 
-/**
- * The champion bars the way on from the last seal. Whoever comes from the first edition may have passed
- * several of them, and stands before the first one's gate now.
- */
+/** The champion bars the way on from the last seal, or, after the first edition, from wherever the player is. */
 function openGate(s: Save): Objective | null {
-  const passed = REGIONS.slice(s.legacy ? 0 : s.badges - 1, s.badges)
-  const region = passed.find(({ id }) => !championBeaten(s, id))
-  if (!region) return null
+  const region = REGIONS[furthestRegion(s)]
+  if (!region || region.id === s.badges || championBeaten(s, region.id)) return null
   const { id, name, champion } = region
   if (id === LAST_REGION) return at(id, 'champion', `Besiege ${champion.name} in Himmelskrone.`)
   const venue = `am Champion-Ort „${venueName(id)}“ in ${name}`

@@ -4,6 +4,7 @@ import { MOVES, type MoveId } from '../../data/moves.ts'
 import { REGIONS } from '../../data/regions.ts'
 import { movesAtLevel, SPECIES, STARTERS } from '../../data/species.ts'
 import { TRAINERS } from '../../data/trainers.ts'
+import { furthestRegion } from '../furthest.ts'
 import { evolutionChain, MAX_LEVEL, MAX_MOVES, type Monster, maxHp } from '../monster.ts'
 import { cleanMonster } from './creature.ts'
 import { isRecord, listOf, numberOf, recordOf, wholeOf } from './read.ts'
@@ -22,7 +23,7 @@ export function migrateV1(old: unknown): Save | null {
   const badges = wholeOf(old.badges, 0, 16, 0)
   const champions = regionsIn(old.champions)
   const guild = guildIn(old.guild)
-  const map = `region:${furthestRegion(badges, champions)}`
+  const map = `region:${furthestRegion({ badges, champions })}`
   return validate({
     ...fresh,
     team,
@@ -121,10 +122,6 @@ function guildIn(value: unknown): Save['guild'] {
   const cleared = keysOf(value)
   const sites = [0, 1, 2, 3].filter(site => cleared.includes(String(site)))
   return Object.fromEntries(sites.map(site => [site * 2, 'done']))
-}
-
-function furthestRegion(badges: number, champions: Record<string, true>): number {
-  return REGIONS.findLastIndex(({ id }) => id <= badges && (id === 0 || champions[id - 1]))
 }
 
 function flagsOf(team: readonly Monster[], badges: number, metProfessor: boolean): Save['flags'] {
