@@ -5,6 +5,7 @@ import { dirname, join, relative, resolve } from 'node:path'
 import { fileURLToPath, pathToFileURL } from 'node:url'
 import { build, type InlineConfig } from 'vite'
 import { gameConfig } from '../pukari/vite.config.ts'
+import { buildEmojiFont } from './emoji.ts'
 import { buildModels } from './models/build.ts'
 import { buildTextures } from './textures/build.ts'
 
@@ -128,6 +129,7 @@ export async function buildSite(out = join(root, 'dist')): Promise<void> {
     join(root, 'node_modules/@fontsource/baloo-2/LICENSE'),
     join(out, 'pukari/src/baloo-2-licence.txt'),
   )
+  await buildEmojiFont(out)
 }
 
 function fail(reason: string): never {

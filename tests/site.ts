@@ -63,7 +63,8 @@ export interface Device {
   signIn(name: string, way?: 'cloud' | 'portal'): Promise<Player>
 }
 
-const folder = resolve(process.env.SITE_DIR || join(import.meta.dirname, '..', 'dist'))
+/** The built site. */
+export const folder = resolve(process.env.SITE_DIR || join(import.meta.dirname, '..', 'dist'))
 const running = new Set<Site>()
 let browser: Promise<Browser> | undefined
 
