@@ -6,6 +6,7 @@ export {
   championAvailable,
   guildActive,
   guildNext,
+  LEAGUE_TRIALS,
   leaderAvailable,
   leagueOpen,
   northGateOpen,

@@ -1,0 +1,157 @@
+/** The shadow guild waits on a road with a creature that it has just caught. */
+import { AMBUSHES } from '../data/adventure.ts'
+import { SPECIES, type SpeciesId } from '../data/species.ts'
+import type { DialogueLine } from '../data/story.ts'
+import { trainerById } from '../data/trainers.ts'
+import { lookForRole } from '../engine/characters.ts'
+import type { Creature } from '../engine/creatures/creature.ts'
+import { createCreature, displayScale } from '../engine/creatures.ts'
+import { freeFigure } from '../engine/dispose.ts'
+import { regionPool } from '../logic/encounters.ts'
+import { ambushPending, grantReward } from '../logic/progress.ts'
+import { wait } from './common.ts'
+import { ahead, speak, stance, walkOff } from './figures.ts'
+import type { Game } from './game.ts'
+import { animate } from './objects.ts'
+import type { Npc } from './world/npcs.ts'
+
+/** Milliseconds for which the gang leaves a beaten player alone. */
+const PAUSE = 20_000
+
+/** Always the same one in a region. */
+function captiveOf(region: number): SpeciesId {
+  const pool = regionPool(region, 'grass')
+  return pool[(region * 7) % pool.length]?.[0] ?? 'fellino'
+}
+
+export async function ambushEvent(game: Game, region: number): Promise<void> {
+  const { save, ui, audio, world } = game
+  const scene = AMBUSHES[region]
+  const trainer = trainerById(`amb_${region}`)
+  if (!scene || !trainer || !ambushPending(save, region) || !world.player) return
+  const species = captiveOf(region)
+  const captive = SPECIES[species]
+  const fill = (lines: readonly DialogueLine[]) =>
+    lines.map(line => ({ ...line, text: line.text.replaceAll('{mon}', captive.name) }))
+
+  const player = stance(game)
+  const gang = placeGang(game, scene.member, scene.format === 'double')
+  const creature = placeCaptive(game, species)
+  const bySpeaker = (who: string) =>
+    gang.find(({ name }) => name === who) ?? (who.includes('Gildenhelfer') ? gang[0] : null)
+  let won = false
+  try {
+    audio.sfx('encounter')
+    audio.play('guild')
+    const end = game.cutscene(ahead(player, 3), { dist: 9, pitch: 0.32, yaw: player.ry + 1.3 })
+    try {
+      await ui.say([`— ${scene.title} —`])
+      await speak(game, fill(scene.intro), bySpeaker, { guild: true })
+    } finally {
+      end()
+    }
+    const { outcome } = await game.trainerBattle(trainer, gang[0] ?? null, { music: 'guildBattle' })
+    won = outcome === 'win'
+    if (!won) {
+      game.ambushCool = performance.now() + PAUSE
+      return
+    }
+    // booked before anybody speaks of it
+    const items = region < 6 ? { pukariball: 3, trank: 2 } : { superball: 3, supertrank: 2 }
+    const gained = grantReward(save, { coins: 120 + 50 * region, items })
+    save.dex[species] ??= 1
+    game.saveNow(true)
+
+    for (const { ch } of gang) ch.hold('defeat')
+    await celebrate(game, creature, species, () => speak(game, fill(scene.win), bySpeaker, { guild: true }))
+    ui.toast(`Gilden-Hinterhalt gestoppt! ${gained.join(', ')}`, '✦')
+  } finally {
+    for (const member of gang) {
+      const { x, z } = member.ch.root.position
+      walkOff(game, member, { x: x + 30, z: z - 30 }, 5.5)
+    }
+    leave(game, creature, won)
+    world.refreshBeacons()
+    game.updateMusic()
+    game.saveNow(true)
+  }
+}
+
+function placeGang(game: Game, member: 'grunt' | 'kett', double: boolean): Npc[] {
+  const { world } = game
+  const player = stance(game)
+  const middle = ahead(player, 6)
+  const names =
+    member === 'kett' ? ['Kett', 'Kora'] : double ? ['Gildenhelfer', 'Gildenhelferin'] : ['Gildenhelfer']
+  const role = member === 'kett' ? 'twin' : 'grunt'
+  return names.map((name, i) => {
+    const aside = names.length > 1 ? 1.8 * (i - 0.5) : 0
+    return world.addNPC({
+      id: `ambush_${i}`,
+      role,
+      name,
+      look: lookForRole(role, name),
+      x: middle.x + aside * Math.cos(player.ry),
+      z: middle.z - aside * Math.sin(player.ry),
+      ry: player.ry + Math.PI,
+      guild: true,
+    })
+  })
+}
+
+function placeCaptive(game: Game, species: SpeciesId): Creature {
+  const { world } = game
+  const player = stance(game)
+  const { x, z } = ahead(player, 8.2)
+  const creature = createCreature(species, { outline: false })
+  creature.root.position.set(x, world.height(x, z), z)
+  creature.root.rotation.y = player.ry + Math.PI
+  creature.root.scale.setScalar(0.9 * displayScale(species, 'world'))
+  world.scene.add(creature.root)
+  world.extras.push(creature)
+  return creature
+}
+
+async function celebrate(
+  game: Game,
+  creature: Creature,
+  species: SpeciesId,
+  words: () => Promise<void>,
+): Promise<void> {
+  const { root } = creature
+  const end = game.cutscene(root.position, { dist: 7, pitch: 0.3, spin: 0.2 })
+  try {
+    const ground = root.position.y
+    await animate(900, part => {
+      root.position.y = ground + 0.8 * Math.abs(Math.sin(2 * Math.PI * part))
+    })
+    root.position.y = ground
+    game.audio.sfx('cry', { id: species, sp: SPECIES[species] })
+    creature.play('happy', 1)
+    await wait(300)
+    await words()
+  } finally {
+    end()
+  }
+}
+
+function leave({ world }: Game, creature: Creature, free: boolean): void {
+  const remove = () => {
+    const at = world.extras.indexOf(creature)
+    // a change of place has freed it already
+    if (at < 0) return
+    world.extras.splice(at, 1)
+    freeFigure(creature)
+  }
+  if (!free) {
+    remove()
+    return
+  }
+  const { position, rotation } = creature.root
+  const { x, z } = position
+  rotation.y = Math.PI / 4
+  creature.setMoving(6)
+  animate(1800, part => {
+    position.set(x + 20 * part, world.height(x + 20 * part, z + 20 * part), z + 20 * part)
+  }).then(remove, remove)
+}

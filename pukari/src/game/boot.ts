@@ -1,0 +1,77 @@
+/** Start-up, the change from one phase of the game to the next, and what the page tells the game. */
+import { loadDisplayFont } from '../core/display-font.ts'
+import { PROFILES } from '../core/profiles.ts'
+import { preloadModels } from '../engine/models.ts'
+import type { Game } from './game.ts'
+import { autosave, leave } from './saving.ts'
+import { type GameState, TRANSITIONS } from './states.ts'
+
+/** Milliseconds after which the creatures' models begin to arrive. */
+const MODELS_WAIT = 4000
+
+/** Whether the game is in that phase afterwards. */
+export function setState(game: Game, next: GameState): boolean {
+  if (next === game.state) return true
+  if (!TRANSITIONS[game.state].includes(next)) {
+    console.warn('PUKARI: invalid transition', game.state, '→', next)
+    return false
+  }
+  game.state = next
+  document.body.dataset['state'] = next
+  game.input.flush()
+  game.hud.show(next === 'world')
+  return true
+}
+
+export async function boot(game: Game, progress: (fraction: number, text?: string) => void): Promise<void> {
+  progress(0.2, 'Welt vorbereiten …')
+  // signs are painted only once, while the region is built
+  await loadDisplayFont()
+  await game.world.loadRegion(0, 'start', (fraction, text) => progress(0.2 + 0.7 * fraction, text))
+  setTimeout(() => preloadModels().catch(() => {}), MODELS_WAIT)
+  game.world.buildPlayer()
+  if (game.world.player) game.world.player.root.visible = false
+  progress(1, 'Bereit')
+  game.loop()
+  game.setState('title')
+  game.showTitle()
+}
+
+export function listenToSettings(game: Game): void {
+  const { settings, renderer, ui } = game
+  settings.on('change', key => {
+    if (key === 'adaptive') renderer.adaptive = settings.get('adaptive')
+    if (key !== 'graphics') return
+    const name = settings.get('graphics') ?? 'medium'
+    game.quality = PROFILES[name]
+    renderer.setProfile(name)
+    ui.toast(`Grafikprofil: ${game.quality.label} (gilt vollständig ab dem nächsten Gebietswechsel)`)
+  })
+}
+
+export function listenToPage(game: Game): void {
+  const { renderer, world, battleScene, preview, audio, radio, ledger } = game
+  renderer.onResize = (width, height) => {
+    for (const camera of [world.camera, battleScene.camera]) {
+      camera.aspect = width / height
+      camera.updateProjectionMatrix()
+    }
+    preview.resize()
+  }
+  renderer.resize()
+
+  // browsers let nothing sound before a gesture
+  for (const gesture of ['pointerdown', 'keydown']) {
+    addEventListener(gesture, () => {
+      ledger.touched = true
+      audio.unlock()
+      radio.resume()
+    })
+  }
+  document.addEventListener('visibilitychange', () => {
+    if (document.hidden && game.state === 'world') autosave(game)
+  })
+  addEventListener('pagehide', () => {
+    if (game.state === 'world') leave(game)
+  })
+}

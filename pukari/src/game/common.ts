@@ -1,0 +1,22 @@
+/** Small things that every topic of the game needs. */
+import { SPECIES } from '../data/species.ts'
+import type { Monster } from '../logic/monster.ts'
+import type { Save } from '../logic/save.ts'
+
+/** Where each of the four ancient guardians rests. */
+export const LEGEND_REGION = { tiefenlied: 1, sturmkron: 11, mondhueter: 13, auraflamme: 14 } as const
+
+export const wait = (ms: number): Promise<void> => new Promise(done => setTimeout(done, ms))
+
+/** Its nickname, or else the name of its species. */
+export const nameOf = (m: Monster): string => m.nick || SPECIES[m.id].name
+
+export const canFight = (save: Save): boolean => save.team.some(({ hp }) => hp > 0)
+
+/** Of a place such as "region:3"; 0 where there is no such region. */
+export function regionOf(map: string): number {
+  const region = Number(map.split(':')[1])
+  return Number.isInteger(region) && region >= 0 && region <= 16 ? region : 0
+}
+
+export const reasonOf = (error: unknown): string => (error instanceof Error ? error.message : String(error))

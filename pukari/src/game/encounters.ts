@@ -1,0 +1,158 @@
+/** How battles begin and what they leave behind in the save and in the world. */
+import { SPECIES } from '../data/species.ts'
+import { lookForRole } from '../engine/characters.ts'
+import { isOn } from '../logic/cheats.ts'
+import { outbreak } from '../logic/daily.ts'
+import { type Habitat, levelRange, rollEncounter } from '../logic/encounters.ts'
+import { healMonster, type Monster, makeMonster, TEAM_SIZE } from '../logic/monster.ts'
+import { h } from '../ui/ui.ts'
+import type { BattleRequest, BattleResult } from './battle-scene.ts'
+import { canFight, regionOf, wait } from './common.ts'
+import type { Game } from './game.ts'
+import type { WildRoamer } from './world/roamers.ts'
+
+const LAST_REGION = 15
+const OUTBREAK_SHARE = 0.5
+const OUTBREAK_SHINY = 3 / 400
+const DOUBLE_CHANCE = 0.06
+/** Milliseconds until the swirl covers the screen. */
+const SWIRL = 650
+
+const wildRegion = ({ world }: Game): number => Math.min(LAST_REGION, world.current?.region ?? 0)
+
+export async function randomEncounter(game: Game, habitat: Habitat = 'grass'): Promise<void> {
+  const { save, rng, audio } = game
+  if (!canFight(save)) return
+  const region = wildRegion(game)
+  const foes = [rollFoe(game, region, habitat)]
+  audio.sfx('encounter')
+  const fit = save.team.filter(({ hp }) => hp > 0).length
+  const double = habitat === 'grass' && fit > 1 && rng.next() < DOUBLE_CHANCE
+  if (double) foes.push(rollEncounter(region, rng, { habitat }))
+  await game.battle({
+    kind: 'wild',
+    foeTeam: foes,
+    format: double ? 'double' : 'single',
+    canCatch: !double,
+    ai: 0,
+  })
+}
+
+function rollFoe(game: Game, region: number, habitat: Habitat): Monster {
+  const { save, rng } = game
+  const foe = rollEncounter(region, rng, { habitat, night: game.isNight() })
+  const today = habitat === 'grass' ? outbreak(save) : null
+  if (today?.region !== region || rng.next() >= OUTBREAK_SHARE) return foe
+  const swarming = makeMonster(today.id, foe.lv, rng)
+  if (rng.next() < OUTBREAK_SHINY) swarming.shiny = true
+  return swarming
+}
+
+export function encounterFromWild(game: Game, wild: WildRoamer): Promise<void> {
+  return game.script(() => game.wildBattle(wild))
+}
+
+export async function wildBattle(game: Game, wild: WildRoamer): Promise<void> {
+  const { save, rng, audio, world } = game
+  if (!canFight(save)) return
+  const level = wild.lv || rng.int(...levelRange(wildRegion(game)))
+  const foe = makeMonster(wild.id, level, rng, wild.g ? { g: wild.g } : {})
+  audio.sfx('encounter')
+  const { x, y, z } = wild.c.root.position
+  try {
+    await game.battle({ kind: 'wild', foeTeam: [foe], ai: 0, anchor: { x, y, z }, wildRef: wild })
+  } finally {
+    world.removeWild(wild)
+  }
+}
+
+export async function battle(game: Game, request: BattleRequest): Promise<BattleResult> {
+  const { save, world, battleScene } = game
+  const region = world.current?.region ?? 0
+  if (request.kind === 'wild' && isOn(save, 'shiny')) {
+    for (const foe of request.foeTeam) foe.shiny = true
+  }
+  await swirl(game, request)
+  const { trainerLookDef: def } = request
+  let result: BattleResult
+  try {
+    result = await battleScene.run({
+      ...request,
+      region,
+      indoor: request.indoor ?? world.current?.type === 'interior',
+      ...(def && { trainerLook: lookForRole(def.role, def.name) }),
+    })
+  } catch (error) {
+    // the scene has tidied up: a broken battle must not keep anybody
+    console.error('PUKARI battle failed', error)
+    game.ui.toast('Der Kampf wurde abgebrochen.', '⚠')
+    result = { outcome: 'run' }
+  }
+  count(game, 'battles')
+  if (result.outcome === 'caught') {
+    takeIn(game, result.caught, region)
+    result.caught.ball = result.ball
+  }
+  if (result.outcome === 'lose' && !request.exhibition) {
+    await game.whiteout()
+    return result
+  }
+  game.setState('world')
+  world.refreshFollower()
+  game.updateMusic(true)
+  game.saveNow()
+  return result
+}
+
+async function swirl(game: Game, { kind, music }: BattleRequest): Promise<void> {
+  const { ui, audio } = game
+  const cover = h('div.swirl')
+  ui.root.append(cover)
+  audio.play(music ?? (kind === 'wild' ? 'battle' : 'trainer'), { restart: true })
+  await wait(SWIRL)
+  game.setState('battle')
+  cover.remove()
+}
+
+function count({ save }: Game, name: string): void {
+  save.stats[name] = (save.stats[name] ?? 0) + 1
+}
+
+function takeIn(game: Game, caught: Monster, region: number): void {
+  const { save, ui } = game
+  caught.caughtIn = region
+  save.dex[caught.id] = 2
+  game.dexRewards()
+  count(game, 'caught')
+  count(game, `caughtIn:${Math.min(LAST_REGION, region)}`)
+  const { name } = SPECIES[caught.id]
+  if (save.team.length < TEAM_SIZE) {
+    save.team.push(caught)
+    ui.toast(`${name} ist jetzt in deinem Team.`, '◉')
+  } else {
+    save.box.push(caught)
+    ui.toast(`${name} wurde ins Lager geschickt.`, '◉')
+  }
+}
+
+export async function whiteout(game: Game): Promise<void> {
+  const { save, ui, world } = game
+  const lost = Math.floor(save.coins / 10)
+  save.coins -= lost
+  await ui.fade(true)
+  for (const m of save.team) healMonster(m)
+  game.setState('loading')
+  const region = regionOf(save.lastHeal.map)
+  try {
+    await game.loadWithScreen(report => world.loadRegion(region, 'heal', report), undefined, region)
+    world.refreshFollower()
+    game.afterRegionLoaded()
+    game.setState('world')
+  } finally {
+    await ui.fade(false)
+  }
+  await ui.say([
+    `Du bist mit deinen erschöpften Pukaris zum Heilzentrum geeilt. Sie sind wieder fit. (Verloren: ★${lost})`,
+  ])
+  game.saveNow()
+}

@@ -1,0 +1,104 @@
+/** The end of the story: the summit's lights, the five trials of the star league, and the credits. */
+import { CREDITS, LEAGUE_FINALE } from '../data/story.ts'
+import type { Trainer } from '../data/trainers.ts'
+import { makeMonster, TEAM_SIZE } from '../logic/monster.ts'
+import { LEAGUE_TRIALS, postgame } from '../logic/progress.ts'
+import { SUMMIT } from '../logic/save.ts'
+import { h } from '../ui/ui.ts'
+import { canFight, wait } from './common.ts'
+import { speak } from './figures.ts'
+import type { Game } from './game.ts'
+import type { Npc } from './world/npcs.ts'
+
+/** Milliseconds for which each line of the credits is shown. */
+const CREDIT = 2600
+const GIFT = 'schnurrik'
+
+export async function summitFinale(game: Game): Promise<void> {
+  const { save, ui, world } = game
+  save.flags['summitDone'] = true
+  save.story.chapter = Math.max(5, save.story.chapter)
+  game.saveNow(true)
+  world.player?.play('cheer', 2)
+  await ui.fade(true, true)
+  await ui.fade(false, true)
+  ui.toast('Die sechzehn Lichter leuchten wieder!', '★')
+  // the summit is built anew, with the way to the league free
+  await game.travelToRegion(SUMMIT, 'south')
+}
+
+export async function leagueTalk(game: Game, npc: Npc, trainer: Trainer): Promise<void> {
+  const { save, ui } = game
+  const who = `${trainer.cls} ${trainer.name}`
+  const trial = Number(trainer.id.split('_')[1])
+  const last = trial === LEAGUE_TRIALS - 1
+  if (save.league > trial) {
+    const text =
+      last && postgame(save)
+        ? 'Sternenmeister! Komm jederzeit zurück, wenn du eine neue Herausforderung suchst.'
+        : 'Du hast diese Prüfung bereits bestanden.'
+    return speak(game, [{ who, mood: 'happy', text }], npc)
+  }
+  if (save.league < trial) return speak(game, [{ who, text: 'Bestehe zuerst die vorherige Prüfung.' }], npc)
+  if (!canFight(save)) {
+    const text = 'Deine Pukaris sind erschöpft. Die Quelle am Eingang tut ihnen gut.'
+    return speak(game, [{ who, text }], npc)
+  }
+  await speak(game, [{ who, text: trainer.intro }], npc)
+  const { outcome } = await game.trainerBattle(trainer, npc, { indoor: true })
+  if (outcome !== 'win') return
+  save.league = Math.max(save.league, trial + 1)
+  if (last) welcomeGift(game)
+  game.saveNow(true)
+  game.updateLeagueGates()
+  ui.toast(`Meisterprüfung ${trial + 1}/${LEAGUE_TRIALS} bestanden!`, '★')
+  if (last) await game.leagueFinale()
+}
+
+/** In the same step as the last trial, so that nobody misses it. */
+function welcomeGift({ save, rng }: Game): void {
+  save.story.chapter = 6
+  if (save.dex[GIFT] === 2) return
+  const gift = makeMonster(GIFT, 50, rng)
+  save.dex[GIFT] = 2
+  if (save.team.length < TEAM_SIZE) save.team.push(gift)
+  else save.box.push(gift)
+  save.flags['finaleGift'] = true
+}
+
+export async function leagueFinale(game: Game): Promise<void> {
+  const { save, ui, audio } = game
+  audio.play('credits')
+  await speak(game, LEAGUE_FINALE)
+  if (save.flags['finaleGift']) ui.toast('Schnurrik schließt sich deinem Team an!', '🐾')
+  await game.credits()
+  game.dexRewards()
+  game.saveNow(true)
+  await ui.say([
+    'Postgame: Die vier uralten Wächter warten an ihren Schreinen, alle Champions fordern dich zur Revanche heraus – und das Pukaribuch ist noch nicht vollständig!',
+  ])
+  game.updateMusic(true)
+}
+
+export async function credits({ ui }: Game): Promise<void> {
+  const line = h('h1')
+  let over = false
+  const screen = ui.push({
+    el: h('div.credits', {}, line),
+    onInput(input) {
+      over ||= input.pressed('back')
+      return true
+    },
+    onClose() {
+      over = true
+    },
+  })
+  for (const text of CREDITS) {
+    if (over) break
+    line.textContent = text
+    // begins the line's fading anew
+    line.replaceWith(line)
+    await wait(CREDIT)
+  }
+  ui.pop(screen)
+}

@@ -1,0 +1,137 @@
+/** How the adventure opens: the professor, the three capsules, the first fight; and the professors in their labs. */
+import { REGIONS } from '../data/regions.ts'
+import { SPECIES } from '../data/species.ts'
+import { CHAPTERS, professorLines, RIVAL, ULME } from '../data/story.ts'
+import { healMonster, makeMonster, maxHp } from '../logic/monster.ts'
+import { acceptQuest, chapterOf, grantReward, questById } from '../logic/progress.ts'
+import { starterPreview } from '../ui/screens.ts'
+import { wait } from './common.ts'
+import { speak, walkOff } from './figures.ts'
+import type { Game } from './game.ts'
+import type { Thing } from './objects.ts'
+import type { Npc } from './world/npcs.ts'
+
+const ULME_NAME = 'Professor Ulme'
+
+const findUlme = ({ world }: Game): Npc | undefined => world.npcs.find(({ id }) => id === 'ulme')
+
+export async function ulmeTalk(game: Game, ulme: Npc): Promise<void> {
+  const { save, ui } = game
+  if (!save.flags['metUlme']) {
+    await speak(game, ULME.greet, ulme)
+    save.flags['metUlme'] = true
+    game.saveNow()
+    ui.toast('Neues Ziel: Untersuche die Pukari-Kapseln unter der Glaskuppel.', '➜')
+  } else if (!save.flags['starterChosen']) {
+    await speak(game, ULME.reminder, ulme)
+  } else if (!save.flags['firstBattle']) {
+    await game.firstBattle(ulme)
+  } else if (!save.flags['firstQuest']) {
+    await game.ulmeFinish(ulme)
+  }
+}
+
+export async function starterBall(game: Game, { species }: Thing<'starter'>): Promise<void> {
+  const { save, ui, audio, rng, world } = game
+  if (!save.flags['metUlme']) {
+    await ui.say([
+      'Auf dem Podest liegen drei versiegelte Kapseln. Draußen vor der Kuppel wartet Professor Ulme.',
+    ])
+    return
+  }
+  if (save.flags['starterChosen']) {
+    await ui.say(['Die übrigen Kapseln bleiben hier, für die nächsten jungen Leute mit guten Schuhen.'])
+    return
+  }
+  if (!(await starterPreview(game, species))) return
+  const potential = () => rng.int(12, 15)
+  const iv = { hp: potential(), atk: potential(), def: potential(), speed: potential() }
+  const starter = makeMonster(species, 5, rng, { friendship: 120, iv })
+  save.team.push(starter)
+  save.dex[starter.id] = 2
+  Object.assign(save.flags, { starterChosen: true, starter: starter.id })
+  game.saveNow()
+  audio.sfx('catch')
+  world.player?.play('cheer', 1.4)
+  world.refreshFollower()
+  await wait(600)
+  await ui.say([
+    `${SPECIES[starter.id].name} hüpft aus der Kapsel und sieht dich an. Ihr zwei seid jetzt ein Team!`,
+  ])
+  const ulme = findUlme(game)
+  if (ulme) await game.firstBattle(ulme)
+}
+
+export async function firstBattle(game: Game, ulme: Npc): Promise<void> {
+  const { save, rng } = game
+  await speak(game, ULME.afterStarter, ulme)
+  const { outcome } = await game.battle({
+    kind: 'wild',
+    foeTeam: [makeMonster('fellino', 3, rng)],
+    canRun: false,
+    canCatch: false,
+    ai: 0,
+    music: 'battle',
+  })
+  save.flags['firstBattle'] = true
+  for (const m of save.team) healMonster(m)
+  game.saveNow()
+  // a defeat has built the region anew
+  const now = findUlme(game) ?? ulme
+  if (outcome === 'lose') {
+    const text =
+      'Halb so schlimm! Das passiert den Besten, und mir ständig. Ich habe dein Pukari schon versorgt.'
+    await speak(game, [{ who: ULME_NAME, text }], now)
+  }
+  await game.ulmeFinish(now)
+}
+
+export async function ulmeFinish(game: Game, ulme: Npc): Promise<void> {
+  const { save, ui, audio, world } = game
+  await speak(game, [...ULME.afterBattle, RIVAL.ulme], ulme)
+  grantReward(save, { items: { pukariball: 5, heilball: 2, trank: 3 }, keyItem: 'pfadkarte' })
+  save.flags['firstQuest'] = true
+  const quest = questById('q0_lost')
+  if (quest) acceptQuest(save, quest)
+  game.saveNow(true)
+  world.refreshBeacons()
+  audio.sfx('item')
+  ui.toast('Erhalten: 5× Pukari-Kapsel, 2× Pflegekapsel, 3× Heiltropfen, Pfadkarte', '🎒')
+  setTimeout(() => ui.toast('Vom Südpfad hallen Hilferufe herüber …', '⚠'), 2600)
+  const { current } = world
+  const lab = current?.type === 'region' && current.layout.buildings.find(({ kind }) => kind === 'lab')
+  if (lab) walkOff(game, ulme, lab.door, 2.4)
+}
+
+export async function professorTalk(game: Game, npc: Npc): Promise<void> {
+  const { save, ui, world } = game
+  const region = REGIONS[Math.min(15, world.current?.region ?? 0)]!
+  const who = region.professor.title
+  const met = `prof:${region.id}`
+  const home = region.id === 0 && save.flags['firstQuest'] && !save.flags[met]
+  const lines = home
+    ? [
+        {
+          who: ULME_NAME,
+          mood: 'happy' as const,
+          text: 'Willkommen in meinem Labor! Hier erforsche ich, was Pukaris so den ganzen Tag treiben. Komm vorbei, wann immer du magst. Der Sessel da ist allerdings besetzt.',
+        },
+      ]
+    : professorLines(region, save)
+  await speak(game, lines, npc)
+  save.flags[met] = true
+
+  await game.questTalk(npc, questById(`prof_${region.id}`))
+  // some errands are the professor's own; he has no other figure to give them
+  const errand = region.quests.find(({ giver }) => giver === who)
+  if (errand && save.flags['firstQuest']) await game.questTalk(npc, questById(errand.id))
+
+  const chapter = chapterOf(save)
+  if (!save.flags[`chapter:${chapter}`]) {
+    save.flags[`chapter:${chapter}`] = true
+    await speak(game, [{ who, text: `Neuigkeiten: ${CHAPTERS[chapter]!.text}` }], npc)
+  }
+  if (save.team.every(m => m.hp >= maxHp(m))) return
+  for (const m of save.team) healMonster(m)
+  ui.toast(`${who} hat dein Team versorgt.`, '❤')
+}

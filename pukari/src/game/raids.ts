@@ -1,0 +1,154 @@
+/** The giant in a region's star nest, fought by two. */
+import { ITEMS } from '../data/items.ts'
+import { SPECIES } from '../data/species.ts'
+import type { Look } from '../engine/characters/look.ts'
+import { lookForRole } from '../engine/characters.ts'
+import { count, remove } from '../logic/items.ts'
+import { healMonster, type Monster, makeMonster, TEAM_SIZE } from '../logic/monster.ts'
+import { grantReward } from '../logic/progress.ts'
+import {
+  type DailyRaid,
+  makeBoss,
+  makeHelper,
+  markRaid,
+  raidDone,
+  raidOf,
+  raidReward,
+} from '../logic/raid.ts'
+import type { BattleRequest, BattleResult } from './battle-scene.ts'
+import { canFight } from './common.ts'
+import type { Game } from './game.ts'
+
+export interface RaidOptions {
+  /** The partner of co-operative play. */
+  friend?: { name: string; look: Look; mon: Monster }
+  share?: BattleRequest['raidShare']
+}
+
+const LAST_REGION = 15
+const MOST_STARS = 5
+const CAPSULES = ['sternball', 'superball', 'pukariball'] as const
+
+export async function raidAt(game: Game): Promise<void> {
+  const { save, ui, world, coop } = game
+  if (!save.flags['firstQuest'] || save.team.length === 0) {
+    await ui.say(['Ein Ring aus leuchtenden Kristallen. In seiner Mitte regt sich etwas Großes …'])
+    return
+  }
+  const raid = raidOf(save, Math.min(LAST_REGION, world.current?.region ?? 0))
+  if (raidDone(save, raid)) {
+    await ui.say(['Das Sternennest ist ruhig. Morgen wartet hier ein neuer Riese.'])
+    return
+  }
+  if (!canFight(save)) {
+    await ui.say(['Deine Pukaris sind zu erschöpft. Ruh dich erst im Heilzentrum aus.'])
+    return
+  }
+  const partner = coop?.partnerHere() ? coop : null
+  const answer = await askForHelp(game, raid, partner?.peer.name)
+  if (answer === 'friend' && partner) await partner.inviteRaid(raid)
+  if (answer === 'ranger') await game.raidBattle(raid)
+}
+
+async function askForHelp(
+  game: Game,
+  { id, shiny, stars }: DailyRaid,
+  friend: string | undefined,
+): Promise<'friend' | 'ranger' | null> {
+  const { ui, world } = game
+  const nest = world.current?.type === 'region' ? world.current.layout.nest : undefined
+  const player = world.player?.root.position
+  const end =
+    nest && player
+      ? game.cutscene(
+          { x: (nest.x + player.x) / 2, z: (nest.z + player.z) / 2 },
+          { dist: 8, pitch: 0.35, spin: 0.2 },
+        )
+      : () => {}
+  const choices = [
+    ...(friend === undefined ? [] : [{ text: `🌐 Mit ${friend}`, help: 'friend' as const }]),
+    { text: '🤝 Mit Ranger-Helfer', help: 'ranger' as const },
+    { text: 'Später', help: null },
+  ]
+  const rank = '★'.repeat(stars) + '☆'.repeat(MOST_STARS - stars)
+  try {
+    const answer = await ui.ask(
+      [
+        `Im Sternennest glüht ein riesiges ${SPECIES[id].name}${shiny ? ' ✨' : ''}! ${rank}`,
+        'Es hat ein Vielfaches an KP und greift zweimal pro Runde an. Zu zweit habt ihr eine Chance!',
+      ],
+      choices.map(({ text }) => text),
+      { cancelIndex: choices.length - 1 },
+    )
+    return choices[answer]?.help ?? null
+  } finally {
+    end()
+  }
+}
+
+export async function raidBattle(
+  game: Game,
+  raid: DailyRaid,
+  { friend, share }: RaidOptions = {},
+): Promise<BattleResult> {
+  const { save, ui, rng } = game
+  const ally = friend
+    ? { name: friend.name, m: { ...friend.mon, ally: friend.name } }
+    : makeHelper(raid, save, rng)
+  const first = save.team.find(({ hp }) => hp > 0)
+  const result = await game.battle({
+    kind: 'wild',
+    format: 'double',
+    foeTeam: [makeBoss(raid, rng)],
+    playerTeam: [...(first ? [first] : []), ally.m, ...save.team.filter(m => m !== first)],
+    canRun: true,
+    canCatch: false,
+    ai: 2,
+    music: 'champion',
+    exhibition: true,
+    allyName: ally.name,
+    allyLook: friend?.look ?? lookForRole('trainer', ally.name),
+    ...(share && { raidShare: share }),
+  })
+  if (result.outcome === 'lose') {
+    for (const m of save.team) healMonster(m)
+    await ui.say([
+      `Der Riese war zu stark und zieht sich ins Nest zurück. ${ally.name} versorgt deine Pukaris.`,
+    ])
+  }
+  if (result.outcome !== 'win') return result
+
+  markRaid(save, raid)
+  const gained = grantReward(save, raidReward(raid.stars))
+  game.saveNow()
+  await ui.say([
+    { who: ally.name, mood: 'happy', text: 'Geschafft! Gemeinsam sind wir unschlagbar!' },
+    `Belohnung: ${gained.join(', ')}.`,
+  ])
+  await offerCatch(game, raid)
+  return result
+}
+
+async function offerCatch(game: Game, { id, lv, shiny, region }: DailyRaid): Promise<void> {
+  const { save, ui, audio, rng } = game
+  const { name } = SPECIES[id]
+  const ball = CAPSULES.find(capsule => count(save.bag, capsule) > 0)
+  if (!ball) {
+    await ui.say([`Du hast keine Kapsel dabei, um ${name} zu fangen.`])
+    return
+  }
+  const question = `${name} ist erschöpft und schaut dich an. Mit einer ${ITEMS[ball].name} fangen?`
+  if ((await ui.ask([question], ['Fangen', 'Freilassen'], { cancelIndex: 1 })) !== 0) return
+  remove(save.bag, ball)
+  const caught = makeMonster(id, lv, rng, { ball, caughtIn: region, ...(shiny && { shiny }) })
+  save.dex[id] = 2
+  const joins = save.team.length < TEAM_SIZE
+  if (joins) save.team.push(caught)
+  else save.box.push(caught)
+  for (const stat of ['caught', 'raids']) save.stats[stat] = (save.stats[stat] ?? 0) + 1
+  game.dexRewards()
+  game.saveNow(true)
+  audio.sfx('item')
+  const where = joins ? 'Es ist jetzt in deinem Team.' : 'Es wurde ins Lager geschickt.'
+  await ui.say([`${name} wurde gefangen! ${where}`])
+}

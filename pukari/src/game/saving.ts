@@ -1,0 +1,166 @@
+/**
+ * Writing the game into its slot, and files of it. Cloud saves and other tabs change the stored slots while the
+ * game runs: what they put there is never written over unasked.
+ */
+import { deserialize, exportJSON, importJSON, type Location, type Save } from '../logic/save.ts'
+import { reasonOf } from './common.ts'
+import type { Game } from './game.ts'
+import { atPlace, enterGame } from './travel.ts'
+
+/** What this game knows of its slot. */
+export interface Ledger {
+  /** The slot's text as this game last read or wrote it. */
+  stored: string | null
+  /** Whether the player did anything since the last save: a device left lying must not win by its clock. */
+  touched: boolean
+  /** The slot holds somebody else's progress, and the player has yet to choose. */
+  other: boolean
+  /** The device refused the last save, and the player knows. */
+  refused: boolean
+}
+
+export const newLedger = (): Ledger => ({ stored: null, touched: false, other: false, refused: false })
+
+/** To be called whenever a save is taken from the slot, or put there past `saveNow`. */
+export function noteStored({ ledger, store, slot }: Game): void {
+  Object.assign(ledger, { stored: store.text(slot), touched: false, other: false, refused: false })
+}
+
+/** Between the title and the world nothing is worth keeping, and a call that comes late must not write. */
+const NOT_PLAYING = ['boot', 'title', 'creator']
+
+/** Whether there is progress that a save would keep. */
+export function worthSaving({ save, state }: Game): boolean {
+  return !NOT_PLAYING.includes(state) && (save.team.length > 0 || Boolean(save.flags['introDone']))
+}
+
+export function saveNow(game: Game, milestone = false): boolean {
+  if (!worthSaving(game)) return false
+  const { save, store, slot, ledger } = game
+  save.location = whereabouts(game) ?? save.location
+  if (foreign(game)) {
+    ledger.other = true
+    return false
+  }
+  const written = store.write(slot, save)
+  if (written) {
+    ledger.stored = store.text(slot)
+    ledger.touched = false
+    if (milestone) store.backup(slot, save)
+  } else if (!ledger.refused) {
+    game.ui.toast('Speichern nicht möglich: Der Speicher dieses Geräts ist voll oder gesperrt.', '⚠')
+  }
+  ledger.refused = !written
+  return written
+}
+
+/** The saves that nobody asked for. */
+export function autosave(game: Game): void {
+  if (game.ledger.touched) saveNow(game)
+}
+
+/** The page goes away. Progress that can't go into the slot before a choice waits beside it. */
+export function leave(game: Game): void {
+  const { ledger, store, slot, save } = game
+  if (!ledger.touched) return
+  saveNow(game)
+  if (ledger.other) store.backup(slot, save)
+}
+
+/** Where the player comes back to: never on water, nor inside a building. */
+export function whereabouts({ world }: Game): Location | null {
+  const { current, player, mount } = world
+  if (!current || !player) return null
+  if (current.type === 'interior') {
+    const { returnTo } = current
+    return returnTo
+      ? { map: `region:${returnTo.region}`, x: round(returnTo.x), z: round(returnTo.z), ry: returnTo.ry }
+      : null
+  }
+  const { x, z } = (mount?.mode === 'surf' && mount.shore) || player.root.position
+  return { map: `region:${current.region}`, x: round(x), z: round(z), ry: round(player.root.rotation.y) }
+}
+
+const round = (value: number): number => Math.round(value * 100) / 100
+
+/** Whether the slot holds a game that this one neither wrote nor loaded. */
+function foreign({ store, slot, ledger }: Game): boolean {
+  const text = store.text(slot)
+  return text !== null && text !== ledger.stored && deserialize(text).save !== null
+}
+
+/** Lets the player choose between this game and the one that another device or tab has put into the slot. */
+export async function settleOther(game: Game): Promise<void> {
+  const { ui, store, slot, ledger } = game
+  const summary = store.summary(slot)
+  if (summary.empty || !foreign(game)) {
+    ledger.other = false
+    return
+  }
+  const when = summary.updated ? new Date(summary.updated).toLocaleString('de-DE') : 'unbekannt'
+  const answer = await ui.ask(
+    [
+      'Dieses Abenteuer wurde inzwischen anderswo weitergespielt.',
+      `Dort: ${summary.name}, ${summary.badges} Licht-Siegel, gespeichert ${when}. Womit möchtest du weiterspielen?`,
+    ],
+    ['Anderen Spielstand laden', 'Hier weiterspielen'],
+    { cancelIndex: 1 },
+  )
+  const other = store.load(slot).save
+  if (answer === 0 && other) {
+    // this game stays as the slot's backup
+    store.backup(slot, game.save)
+    await enterGame(game, other)
+    noteStored(game)
+    return
+  }
+  if (!store.keepAsBackup(slot)) {
+    ui.toast('Der andere Spielstand konnte nicht gesichert werden und bleibt, wie er ist.', '⚠')
+    return
+  }
+  ledger.stored = store.text(slot)
+  ledger.other = false
+  game.saveNow()
+}
+
+export function exportSave(game: Game): void {
+  game.saveNow()
+  const { save, ui } = game
+  const address = URL.createObjectURL(new Blob([exportJSON(save)], { type: 'application/json' }))
+  const link = document.createElement('a')
+  link.href = address
+  link.download = `pukari-spielstand-${save.player.name}.json`
+  link.click()
+  setTimeout(() => URL.revokeObjectURL(address), 4000)
+  ui.toast('Spielstand exportiert', '⇩')
+}
+
+export async function importSave(game: Game): Promise<void> {
+  const file = await pickFile('.json,application/json')
+  if (!file) return
+  try {
+    await replaceGame(game, importJSON(await file.text()))
+    game.ui.toast('Spielstand importiert', '⇧')
+  } catch (error) {
+    await game.ui.say([`Import fehlgeschlagen: ${reasonOf(error)}`])
+  }
+}
+
+/** The game that is played now becomes the slot's backup, or nothing is replaced. */
+async function replaceGame(game: Game, imported: Save): Promise<void> {
+  const { store, slot, save } = game
+  const kept = foreign(game) ? store.keepAsBackup(slot) : store.backup(slot, save)
+  if (!kept) throw new Error('Der bisherige Spielstand konnte nicht gesichert werden.')
+  if (!store.write(slot, imported)) throw new Error('Der Speicher dieses Geräts ist voll oder gesperrt.')
+  noteStored(game)
+  await atPlace(game, () => enterGame(game, imported))
+}
+
+function pickFile(accept: string): Promise<File | null> {
+  const input = Object.assign(document.createElement('input'), { type: 'file', accept })
+  return new Promise(done => {
+    input.addEventListener('change', () => done(input.files?.[0] ?? null))
+    input.addEventListener('cancel', () => done(null))
+    input.click()
+  })
+}

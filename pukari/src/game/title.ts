@@ -1,0 +1,181 @@
+/** The title screen, the choice of a slot, and how a new adventure begins. */
+import { globalUniforms } from '../engine/materials.ts'
+import { newSave } from '../logic/save.ts'
+import { openPauseMenu } from '../ui/menus.ts'
+import { joinCodeFromUrl } from '../ui/online.ts'
+import { type CreatorResult, creatorScreen, introSlides, slotScreen, titleScreen } from '../ui/screens.ts'
+import { reasonOf } from './common.ts'
+import type { Game } from './game.ts'
+import { noteStored, settleOther, worthSaving } from './saving.ts'
+import { enterGame } from './travel.ts'
+
+export function showTitle(game: Game): void {
+  const { ui, hud, audio, store } = game
+  ui.clear()
+  hud.show(false)
+  audio.play('title')
+  audio.setAmbience('birds')
+  const start = (begin: () => Promise<void>) => () => begin().catch(error => backToTitle(game, error))
+  ui.push(
+    titleScreen(game, {
+      onContinue: start(() => game.continueGame()),
+      onOnline: join =>
+        start(async () => {
+          await game.continueGame()
+          if (game.state === 'world' && game.save.team.length > 0) await game.openOnline(join)
+        })(),
+      onNew: start(async () => {
+        if (await mayOverwrite(game)) await game.newGame()
+      }),
+      onSlots: start(async () => {
+        const slot = await slotScreen(game)
+        if (!slot) return
+        game.slot = slot
+        store.select(slot)
+        game.showTitle()
+      }),
+      onSettings: () => openPauseMenu(game, 'options', { only: true }),
+      joinCode: joinCodeFromUrl(),
+    }),
+  )
+}
+
+/** A start that fails leads back here, never into a dead screen. */
+function backToTitle(game: Game, error: unknown): void {
+  console.error('PUKARI', error)
+  if (game.state !== 'world') {
+    game.setState('title')
+    game.showTitle()
+  }
+  game.ui.toast(`Fehler: ${reasonOf(error)}`, '⚠')
+}
+
+/** Looks at the slot now: the cloud may have filled it since the title came up. */
+async function mayOverwrite({ store, slot, ui }: Game): Promise<boolean> {
+  if (store.summary(slot).empty) return true
+  const question = `Auf Platz ${slot} gibt es schon ein Abenteuer. Überschreiben? (Exportiere es vorher, wenn du es behalten möchtest.)`
+  return (await ui.ask([question], ['Abbrechen', 'Überschreiben'], { cancelIndex: 0 })) === 1
+}
+
+/** Takes the cloud's panel out of the title screen, which ends. */
+export function stashCloud(): void {
+  const mount = document.getElementById('cloudMount')
+  const holder = document.getElementById('cloudHolder')
+  if (mount && holder && mount.parentElement !== holder) holder.append(mount)
+}
+
+export async function continueGame(game: Game): Promise<void> {
+  const { store, slot, ui } = game
+  const { save, warnings } = store.load(slot)
+  if (!save) {
+    ui.toast('Kein Spielstand gefunden.')
+    return
+  }
+  for (const warning of warnings) ui.toast(warning, '⚠')
+  game.stashCloud()
+  noteStored(game)
+  await enterGame(game, save)
+  if (save.team.length === 0 || !save.flags['introDone']) return
+  ui.toast(`Willkommen zurück, ${save.player.name}!`)
+  if (!save.player.gender && !save.flags['lookOffered']) await game.offerLookUpdate()
+}
+
+export async function offerLookUpdate(game: Game): Promise<void> {
+  const { save, ui } = game
+  save.flags['lookOffered'] = true
+  const answer = await ui.ask(
+    [
+      'Neu: Du kannst jetzt wählen, ob du männlich, weiblich oder divers bist, dir einen neuen Namen geben und dein Trainer-Outfit gestalten. Möchtest du das jetzt tun?',
+    ],
+    ['Jetzt gestalten', 'Später (Menü › Trainer › Umkleiden)'],
+    { cancelIndex: 1 },
+  )
+  if (answer === 0) {
+    const result = await creatorScreen(game, { mode: 'upgrade', player: save.player })
+    if (result) {
+      save.player.name = result.name
+      game.applyLook(result)
+    }
+  }
+  game.saveNow(true)
+}
+
+export function applyLook(
+  game: Game,
+  { look, gender, preset }: Pick<CreatorResult, 'look' | 'gender' | 'preset'>,
+): void {
+  Object.assign(game.save.player, { look, gender, preset })
+  if (game.world.player) game.world.buildPlayer()
+}
+
+export async function openWardrobe(game: Game): Promise<boolean> {
+  const result = await creatorScreen(game, { mode: 'wardrobe', player: game.save.player })
+  if (!result) return false
+  game.applyLook(result)
+  game.audio.sfx('item')
+  game.ui.toast('Neues Outfit!', '👕')
+  game.saveNow(true)
+  return true
+}
+
+export async function newGame(game: Game): Promise<void> {
+  const { ui, audio, store, slot } = game
+  game.stashCloud()
+  ui.clear()
+  game.setState('creator')
+  audio.play('lab')
+  const result = await creatorScreen(game, { mode: 'new' })
+  if (!result) throw new Error('Ohne Figur beginnt kein Abenteuer.')
+  const { name, preset, look, gender } = result
+  const save = newSave({ name, preset, look, gender })
+  game.save = save
+  if (!store.write(slot, save)) {
+    ui.toast('Speichern nicht möglich: Der Speicher dieses Geräts ist voll oder gesperrt.', '⚠')
+  }
+  noteStored(game)
+  await introSlides(game)
+  save.flags['introDone'] = true
+  await enterGame(game, save)
+  game.saveNow(true)
+}
+
+export async function toTitle(game: Game): Promise<void> {
+  const { world, ui } = game
+  const saved = game.saveNow(true)
+  if (game.ledger.other) {
+    await settleOther(game)
+  } else if (!saved && worthSaving(game)) {
+    const answer = await ui.ask(
+      [
+        'Dein Spielstand konnte nicht gesichert werden. Trotzdem zum Titel? Was seit dem letzten Speichern geschah, geht verloren.',
+      ],
+      ['Weiterspielen', 'Zum Titel'],
+      { cancelIndex: 0 },
+    )
+    if (answer === 0) return
+  }
+  ui.clear()
+  game.setState('title')
+  await game
+    .loadWithScreen(report => world.loadRegion(0, 'start', report))
+    .catch(error => {
+      console.error('PUKARI', error)
+    })
+  if (world.player) world.player.root.visible = false
+  if (world.follower) world.follower.c.root.visible = false
+  game.showTitle()
+}
+
+const ORBIT = { radius: 46, height: 26, speed: 0.05 }
+
+export function titleCamera(game: Game, dt: number): void {
+  const { world, sky } = game
+  game.titleT += ORBIT.speed * dt
+  const { camera, current } = world
+  const { radius, height } = ORBIT
+  camera.position.set(radius * Math.sin(game.titleT), height, 14 + radius * Math.cos(game.titleT))
+  camera.lookAt(0, 2, 12)
+  if (current?.type !== 'region') return
+  current.map.night = sky.night
+  current.map.update(globalUniforms.uTime.value, dt, camera, camera.position)
+}

@@ -1,0 +1,250 @@
+/** Battles against people: travellers on the road, arenas with their leaders, and the champions. */
+import { REGIONS } from '../data/regions.ts'
+import { venueName } from '../data/towns.ts'
+import { rematchTrainer, type Trainer, trainerById, trainerHeld } from '../data/trainers.ts'
+import { markRematch, rematchReady } from '../logic/daily.ts'
+import { makeMonster } from '../logic/monster.ts'
+import { grantReward, guildNext, postgame } from '../logic/progress.ts'
+import { MAX_COINS } from '../logic/save.ts'
+import { h } from '../ui/ui.ts'
+import type { BattleRequest, BattleResult } from './battle-scene.ts'
+import { canFight } from './common.ts'
+import { speak, stance, walkThere } from './figures.ts'
+import type { Game } from './game.ts'
+import type { Npc } from './world/npcs.ts'
+
+/** What a caller lays over the battle that the trainer asks for. */
+export type BattleExtra = Partial<BattleRequest> & { rematch?: boolean }
+
+const LAST_REGION = 15
+const ALL_BADGES = 16
+const STAR_MASTER = 'league_4'
+/** Where the figure of Varga fights for the last time. */
+const SUMMIT_SITE = 7
+/** Metres before the player at which a trainer stops. */
+const TALKING_DISTANCE = 1.3
+
+const TIRED = 'Deine Pukaris sind erschöpft. Ruh dich erst im Heilzentrum aus!'
+
+export async function trainerBattle(
+  game: Game,
+  trainer: Trainer,
+  _npc: Npc | null,
+  { rematch = false, ...extra }: BattleExtra = {},
+): Promise<BattleResult> {
+  const { save, rng } = game
+  const { kind, team, format, ai, items, name, cls, reward, defeat } = trainer
+  const held = trainerHeld(trainer, save.badges)
+  const foeTeam = team.map(({ id, lv }, place) => {
+    const item = held[place]
+    return makeMonster(id, lv, rng, item ? { held: item } : {})
+  })
+  const star = kind === 'leader' || kind === 'champion' || kind === 'league' || kind === 'rival'
+  const result = await game.battle({
+    kind: 'trainer',
+    foeTeam,
+    format: format ?? 'single',
+    foeStar: star && save.badges > 0,
+    ai,
+    items: { ...items },
+    trainerName: name,
+    trainerTitle: cls,
+    trainerLookDef: lookOfTrainer(trainer),
+    pair: format === 'double',
+    reward,
+    defeatText: defeat,
+    music: musicOf(trainer),
+    ...extra,
+  })
+  if (result.outcome !== 'win') return result
+  if (!rematch) save.trainers[trainer.id] = true
+  save.coins = Math.min(MAX_COINS, save.coins + reward)
+  save.stats['wins'] = (save.stats['wins'] ?? 0) + 1
+  game.saveNow()
+  return result
+}
+
+function musicOf({ id, kind, member, site }: Trainer): string {
+  switch (kind) {
+    case 'leader':
+      return 'gym'
+    case 'champion':
+    case 'rematch':
+      return 'champion'
+    case 'league':
+      return id === STAR_MASTER ? 'finale' : 'champion'
+    case 'guild':
+      return member === 'varga' && site === SUMMIT_SITE ? 'finale' : 'guildBattle'
+    default:
+      return 'trainer'
+  }
+}
+
+/** Who the opponent looks like on the battle's stage. */
+export function lookOfTrainer({ id, kind, lookKind, format, member, name }: Trainer): {
+  role: string
+  name: string
+} {
+  switch (lookKind ?? kind) {
+    case 'leader':
+      return { role: 'leader', name }
+    case 'champion':
+    case 'rematch':
+      return { role: 'champion', name }
+    case 'league':
+      return { role: id === STAR_MASTER ? 'lyra' : 'champion', name }
+    case 'route':
+      return { role: format === 'double' ? 'kind' : 'trainer', name }
+    case 'guild':
+    case 'ambush':
+      return { role: member === 'kett' ? 'twin' : (member ?? 'grunt'), name }
+    default:
+      return { role: 'trainer', name }
+  }
+}
+
+export function trainerSpotted(game: Game, npc: Npc): Promise<void> {
+  return game.script(async () => {
+    const { audio, ui, world } = game
+    audio.sfx('encounter')
+    const mark = h('div.toast', {}, `❗ ${npc.name ?? ''}`)
+    ui.toastBox.append(mark)
+    setTimeout(() => mark.remove(), 1500)
+    const player = stance(game)
+    const { x, z } = npc.ch.root.position
+    const way = Math.hypot(player.x - x, player.z - z) || 1
+    const share = Math.max(0, way - TALKING_DISTANCE) / way
+    await walkThere(game, npc, { x: x + (player.x - x) * share, z: z + (player.z - z) * share }, 3.5)
+    const { position } = npc.ch.root
+    if (world.player) world.player.root.rotation.y = Math.atan2(position.x - player.x, position.z - player.z)
+    await game.talkToNPC(npc)
+  })
+}
+
+export async function trainerTalk(game: Game, npc: Npc): Promise<void> {
+  const { save } = game
+  const trainer = trainerById(npc.trainer ?? '')
+  if (!trainer) return
+  if (trainer.kind === 'guild') return game.guildEvent(trainer.site ?? 0)
+  if (trainer.kind === 'leader') return game.leaderTalk(npc, trainer)
+  if (trainer.kind === 'champion') return game.championTalk(npc, trainer)
+  if (trainer.kind === 'league') return game.leagueTalk(npc, trainer)
+  if (save.trainers[trainer.id]) return beatenTalk(game, npc, trainer)
+  if (!canFight(save)) return speak(game, [{ who: trainer.name, text: TIRED }], npc)
+  await speak(game, [{ who: `${trainer.cls} ${trainer.name}`, mood: 'happy', text: trainer.intro }], npc)
+  await game.trainerBattle(trainer, npc)
+}
+
+async function beatenTalk(game: Game, npc: Npc, trainer: Trainer): Promise<void> {
+  const { save, ui } = game
+  const who = `${trainer.cls} ${trainer.name}`
+  if (!rematchReady(save, trainer.id) || !canFight(save)) {
+    const farewell =
+      save.badges >= 2 ? ' Morgen fordere ich dich wieder heraus!' : ' Viel Erfolg auf deiner Reise!'
+    return speak(game, [{ who, text: trainer.defeat + farewell }], npc)
+  }
+  npc.ch.setTalking(true)
+  const question = { who, text: 'Na, wieder da? Ich habe trainiert! Lust auf eine Revanche?' }
+  const answer = await ui.ask([question], ['Revanche!', 'Später'], { cancelIndex: 1 })
+  npc.ch.setTalking(false)
+  if (answer !== 0) return
+  const stronger = rematchTrainer(trainer, Math.max(...save.team.map(({ lv }) => lv)))
+  await speak(game, [{ who, mood: 'happy', text: stronger.intro }], npc)
+  const { outcome } = await game.trainerBattle(stronger, npc, { rematch: true })
+  if (outcome !== 'win') return
+  markRematch(save, trainer.id)
+  game.saveNow()
+}
+
+export async function arenaWelcome(game: Game): Promise<void> {
+  const { save, ui, world } = game
+  const region = REGIONS[world.current?.region ?? 0]
+  const key = `arenaHint:${region?.id}`
+  if (!region || save.flags[key]) return
+  save.flags[key] = true
+  const text = `Willkommen: ${region.gym.theme}! Zuerst wartet die Aufgabe in der Mitte auf dich. Ist sie gelöst, öffnet sich das Gitter zur Arenaleitung.`
+  await ui.say([{ who: 'Arena-Berater', text }])
+}
+
+export async function leaderTalk(game: Game, npc: Npc, trainer: Trainer): Promise<void> {
+  const { save, ui, audio, world } = game
+  const region = REGIONS[trainer.region ?? 0]!
+  const { id, name, gym, champion, guild } = region
+  const who = `Arenaleitung ${gym.leader}`
+  const venue = `am Champion-Ort „${venueName(id)}“`
+  const say = (text: string, mood: 'talk' | 'happy' | 'worried' = 'talk') =>
+    speak(game, [{ who, mood, text }], npc)
+
+  if (save.badges > id) {
+    const next = save.champions[id]
+      ? 'Und auch der Champion hat dich anerkannt!'
+      : `${champion.name} erwartet dich ${venue}.`
+    return say(`Du trägst das Siegel dieser Arena schon. ${next}`, 'happy')
+  }
+  if (save.badges < id) return say('Komm wieder, wenn du die vorherigen Siegel gesammelt hast.')
+  if (guild !== undefined && guildNext(save, guild) !== 'done') {
+    const text = `Die Schattengilde treibt in ${name} ihr Unwesen! Kümmere dich zuerst darum – die Region braucht dich.`
+    return say(text, 'worried')
+  }
+  if (!save.trainers[`gymtr_${id}_0`] || !save.trainers[`gymtr_${id}_1`]) {
+    return say('Erst wenn du meine Schüler in der Arena besiegt hast, trete ich gegen dich an.')
+  }
+  if (!canFight(save)) return say(TIRED, 'worried')
+
+  await say(gym.intro, 'happy')
+  const { outcome } = await game.trainerBattle(trainer, npc, { indoor: true })
+  if (outcome !== 'win') return
+  save.badges = id + 1
+  const medicine = id < 5 ? { superball: 3 } : id < 10 ? { supertrank: 3 } : { vitaltrank: 2 }
+  grantReward(save, { items: { levelbonbon: 1, ...medicine } })
+  game.saveNow(true)
+  if (id === 0) {
+    ui.toast('Neu: die Sternstufe! Im Attacken-Menü einmal pro Kampf zünden – alle Werte steigen.', '★')
+  }
+  audio.sfx('levelup')
+  world.player?.play('cheer', 1.6)
+  await ui.say([`Du erhältst das Licht-Siegel von ${name}! (${save.badges}/${ALL_BADGES})`])
+  await say(`Jetzt wartet ${champion.name} ${venue}. Erst wer den Champion besiegt, darf weiterreisen.`)
+}
+
+export async function championTalk(game: Game, npc: Npc, trainer: Trainer): Promise<void> {
+  const { save, ui, audio, world } = game
+  const { id, name, gym, champion } = REGIONS[trainer.region ?? 0]!
+  const who = `Champion ${champion.name}`
+  if (save.champions[id]) return masterTalk(game, npc, trainer, who)
+  if (save.badges <= id) {
+    const text = `Erst mit dem Siegel von ${gym.leader} kannst du mich herausfordern.`
+    return speak(game, [{ who, text }], npc)
+  }
+  if (!canFight(save)) return speak(game, [{ who, text: TIRED }], npc)
+
+  await speak(game, [{ who, mood: 'happy', text: champion.intro }], npc)
+  const { outcome } = await game.trainerBattle(trainer, npc)
+  if (outcome !== 'win') return
+  save.champions[id] = true
+  game.saveNow(true)
+  world.updateGates()
+  audio.sfx('levelup')
+  world.player?.play('cheer', 1.6)
+  await ui.say([
+    `Du hast ${champion.name} besiegt und ${name} gemeistert!`,
+    id < LAST_REGION
+      ? `Das Nordtor nach ${REGIONS[id + 1]!.name} ist jetzt offen.`
+      : 'Der Weg zum Sternengipfel liegt hinter dem Nordtor von Himmelskrone.',
+  ])
+}
+
+async function masterTalk(game: Game, npc: Npc, { region = 0, defeat }: Trainer, who: string): Promise<void> {
+  const { save, ui } = game
+  const rematch = trainerById(`rematch_${region}`)
+  if (!rematch || !postgame(save) || save.trainers[rematch.id] || !canFight(save)) {
+    return speak(game, [{ who, mood: 'happy', text: defeat }], npc)
+  }
+  const text = 'Sternenmeister! Ich habe hart trainiert. Eine Revanche auf höchstem Niveau?'
+  if ((await ui.ask([{ who, text }], ['Revanche!', 'Später'], { cancelIndex: 1 })) !== 0) return
+  const { outcome } = await game.trainerBattle(rematch, npc)
+  if (outcome !== 'win') return
+  grantReward(save, { items: { sternball: 2, vitaltrank: 1 } })
+  game.saveNow(true)
+  ui.toast('Revanche gewonnen!', '♛')
+}

@@ -1,0 +1,61 @@
+/** What happens by itself on the way: arrivals, ambushes, and hints at puzzles. */
+import { ARRIVALS, PUZZLE_TIPS } from '../data/adventure.ts'
+import { REGIONS } from '../data/regions.ts'
+import { ambushPending } from '../logic/progress.ts'
+import { SUMMIT } from '../logic/save.ts'
+import { canFight } from './common.ts'
+import { stance } from './figures.ts'
+import type { Game } from './game.ts'
+
+/** Metres from a puzzle at which its riddle comes to mind. */
+const PUZZLE_NEAR = 19
+
+/** Asked in every frame in which nothing else goes on. */
+export function storyTriggers(game: Game): void {
+  const { world, save } = game
+  const { current, player } = world
+  if (current?.type !== 'region' || current.region >= SUMMIT || game.state !== 'world' || !player) return
+  if (!save.flags['firstQuest']) return
+  const { region, layout } = current
+  const { x, z } = player.root.position
+  const { ambush, puzzle } = layout
+
+  if (ambush && Math.hypot(x - ambush.x, z - ambush.z) < ambush.r && performance.now() > game.ambushCool) {
+    if (ambushPending(save, region) && canFight(save)) {
+      game.script(() => game.ambushEvent(region))
+      return
+    }
+  }
+  if (!puzzle || game.pzHintShown === region || save.puzzles[`region:${region}`]) return
+  if (Math.hypot(x - puzzle.x, z - puzzle.z) >= PUZZLE_NEAR) return
+  game.pzHintShown = region
+  game.audio.sfx('item')
+  const { name, hint } = REGIONS[region]!.puzzle
+  game.ui.toast(`${name}: ${hint} Mehr Tipps auf der Hinweistafel.`, '🧩')
+}
+
+export async function puzzleHint({ save, ui }: Game, region: number): Promise<void> {
+  const { name, kind, hint } = REGIONS[region]!.puzzle
+  if (save.puzzles[`region:${region}`]) {
+    await ui.say([`Auf der Tafel glüht ein Siegel: „${name}“ ist gelöst!`])
+    return
+  }
+  const tips = [hint, ...PUZZLE_TIPS[kind]]
+  const key = `pzhint:${region}`
+  const i = Number(save.flags[key] ?? 0) % tips.length
+  save.flags[key] = i + 1
+  await ui.say([{ who: 'Hinweistafel', text: `${name} – Tipp ${i + 1}/${tips.length}: ${tips[i]}` }])
+}
+
+export async function arrivalScene(game: Game, region: number): Promise<void> {
+  const { save, ui } = game
+  save.flags[`arrive:${region}`] = true
+  const end = game.cutscene(stance(game), { dist: 13, pitch: 0.42, spin: 0.22 })
+  try {
+    await ui.say([{ who: 'Erzähler', text: ARRIVALS[region]! }])
+  } finally {
+    end()
+  }
+  const objective = game.objective()
+  if (objective.region === region) ui.toast(`Ziel: ${objective.text}`, '➜')
+}
