@@ -81,10 +81,9 @@ export async function leagueFinale(game: Game): Promise<void> {
 }
 
 export async function credits({ ui }: Game): Promise<void> {
-  const line = h('h1')
   let over = false
   const screen = ui.push({
-    el: h('div.credits', {}, line),
+    el: h('div.credits'),
     onInput(input) {
       over ||= input.pressed('back')
       return true
@@ -95,9 +94,7 @@ export async function credits({ ui }: Game): Promise<void> {
   })
   for (const text of CREDITS) {
     if (over) break
-    line.textContent = text
-    // begins the line's fading anew
-    line.replaceWith(line)
+    screen.el.replaceChildren(h('h1', null, text))
     await wait(CREDIT)
   }
   ui.pop(screen)

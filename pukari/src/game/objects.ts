@@ -23,7 +23,7 @@ const LAST_REGION = 15
 const residentsOf = (region: number) => REGIONS[Math.min(LAST_REGION, region)]!.npcs
 
 export async function interact(game: Game, thing: Interactable): Promise<void> {
-  const { world, ui } = game
+  const { world } = game
   const region = world.current?.region ?? 0
   world.player?.play('interact', 0.5)
   switch (thing.kind) {
