@@ -87,8 +87,8 @@ async function buildGame(out: string): Promise<void> {
   if (bundle) await rm(bundle, { recursive: true, force: true })
 }
 
-/** A page for developers, bundled apart from the game. */
-async function buildViewer(out: string): Promise<void> {
+/** Pages for developers, bundled apart from the game. */
+async function buildViewers(out: string): Promise<void> {
   await build({
     ...shared,
     base: './',
@@ -97,7 +97,9 @@ async function buildViewer(out: string): Promise<void> {
       emptyOutDir: false,
       target: 'es2022',
       assetsDir: 'pukari/src',
-      rolldownOptions: { input: join(root, 'pukari', 'tools', 'assets.html') },
+      rolldownOptions: {
+        input: ['assets', 'screens'].map(page => join(root, 'pukari', 'tools', `${page}.html`)),
+      },
     },
   })
 }
@@ -123,7 +125,7 @@ export async function buildSite(out = join(root, 'dist')): Promise<void> {
   await buildTextures(join(assets, 'textures'))
   await buildModels(assets)
   await buildGame(out)
-  await buildViewer(out)
+  await buildViewers(out)
   // the typeface's licence asks to travel with it
   await cp(
     join(root, 'node_modules/@fontsource/baloo-2/LICENSE'),

@@ -1,0 +1,146 @@
+/** The box in which everybody talks: it types its lines, speaks them and offers answers. */
+import type { DialogueLine } from '../data/story.ts'
+import { h } from './element.ts'
+import { FocusNav } from './focus-nav.ts'
+import type { Screen, UI, UIInput } from './ui.ts'
+
+export interface SayOptions {
+  /** Answers to the last line. */
+  choices?: readonly string[] | undefined
+  /** People of the shadow guild get its name plate. */
+  guild?: boolean | undefined
+  /** The answer that "back" gives; without it the question has to be answered. */
+  cancelIndex?: number | undefined
+}
+
+/** Characters per second by the setting `textSpeed`. */
+const SPEEDS: Readonly<Record<number, number>> = { 1: 12, 2: 24, 3: 60 }
+/** What fast text reveals with each tick, since timers are no faster than the screen. */
+const TICKS_PER_SECOND = 30
+/** A click of the typewriter on every third character. */
+const CLICK_EVERY = 3
+
+const GUILD = ['Gilde', 'Varga', 'Selma', 'Kett', 'Kora', 'Brix']
+
+export function openDialogue(
+  ui: UI,
+  lines: readonly DialogueLine[],
+  { choices = [], guild = false, cancelIndex }: SayOptions,
+): Promise<number> {
+  if (lines.length === 0) return Promise.resolve(0)
+  const speed = SPEEDS[ui.settings.get('textSpeed')] ?? 24
+  const texts = lines.map(({ text }) => ui.textFilter?.(text) ?? text)
+
+  const plate = h('div.who')
+  const typed = h('span')
+  // holds the room of what is still to come, so that no word jumps to the next line while it is typed
+  const untyped = h('span.untyped', { 'aria-hidden': 'true' })
+  const marker = h('div.next', { 'aria-hidden': 'true' }, '▼')
+  const box = h('div.dlg', { onclick: advance }, [plate, h('div.text', null, [typed, untyped]), marker])
+  const el = h('div#dialog', null, box)
+
+  let at = 0
+  let typing: ReturnType<typeof setInterval> | undefined
+  let answers: HTMLElement | null = null
+  // without an answer, no question was answered with the first one
+  let result = choices.length > 0 ? (cancelIndex ?? -1) : 0
+
+  const nav = new FocusNav(el)
+  const screen: Screen = { el, nav, onInput }
+  const closed = new Promise<void>(resolve => {
+    // also when something else closes the box, such as the way back to the title
+    screen.onClose = () => {
+      clearInterval(typing)
+      ui.voice.stop()
+      resolve()
+    }
+  })
+  ui.push(screen)
+  showLine()
+  return closed.then(() => result)
+
+  function showLine(): void {
+    const { who = '', mood } = lines[at]!
+    const characters = Array.from(texts[at]!)
+    let shown = 0
+    plate.textContent = who
+    plate.hidden = !who
+    plate.classList.toggle('guild', guild && GUILD.some(name => who.includes(name)))
+    marker.hidden = true
+    reveal(0)
+    ui.voice.speak(texts[at]!, who, mood)
+    const step = Math.max(1, Math.round(speed / TICKS_PER_SECOND))
+    typing = setInterval(type, 1000 / Math.max(10, speed))
+
+    function type(): void {
+      shown = Math.min(characters.length, shown + step)
+      reveal(shown)
+      const babbled = ui.voice.tick(characters[shown - 1] ?? '', who, mood)
+      if (!babbled && shown % CLICK_EVERY === 0) ui.audio.sfx('text')
+      if (shown === characters.length) completeLine()
+    }
+
+    function reveal(count: number): void {
+      typed.textContent = characters.slice(0, count).join('')
+      untyped.textContent = characters.slice(count).join('')
+    }
+  }
+
+  function completeLine(): void {
+    clearInterval(typing)
+    typing = undefined
+    typed.textContent = texts[at]!
+    untyped.textContent = ''
+    if (at < lines.length - 1 || choices.length === 0) {
+      marker.hidden = false
+      return
+    }
+    answers ??= h(
+      'div.choices',
+      null,
+      choices.map((label, index) =>
+        h('button.choice.focusable', { type: 'button', onclick: () => close(index) }, label),
+      ),
+    )
+    el.prepend(answers)
+    nav.focus(answers.querySelector<HTMLElement>('.choice'))
+  }
+
+  function advance(): void {
+    if (typing !== undefined) completeLine()
+    else if (answers) return
+    else if (at === lines.length - 1) close(0)
+    else {
+      at++
+      showLine()
+    }
+  }
+
+  function onInput(input: UIInput): boolean {
+    const direction = input.nav()
+    const confirm = input.pressed('confirm')
+    const back = input.pressed('back')
+    if (!answers) {
+      if (confirm || back) advance()
+      return true
+    }
+    if (direction) {
+      nav.move(direction)
+      ui.audio.sfx('move')
+    }
+    if (confirm) {
+      ui.audio.sfx('confirm')
+      nav.activate()
+    } else if (back && cancelIndex !== undefined) {
+      ui.audio.sfx('back')
+      close(cancelIndex)
+    }
+    return true
+  }
+
+  function close(answer: number): void {
+    if (!ui.stack.includes(screen)) return
+    result = answer
+    ui.pop(screen)
+  }
+}

@@ -1,0 +1,102 @@
+/** A name or a code, typed on a keyboard, tapped, or picked with a controller. */
+import { h } from './element.ts'
+import { isOpen } from './live-screen.ts'
+import type { Screen, UI } from './ui.ts'
+
+export interface TextEntryOptions {
+  title?: string | undefined
+  value?: string | undefined
+  /** Characters. */
+  max?: number | undefined
+  placeholder?: string | undefined
+  /** Offers digits too, for codes. */
+  digits?: boolean | undefined
+}
+
+const LETTERS = ['ABCDEFGHIJ', 'KLMNOPQRST', 'UVWXYZÄÖÜß', 'abcdefghij', 'klmnopqrst', 'uvwxyzäöü-']
+const DIGITS = '0123456789'
+
+export function openTextEntry(
+  ui: UI,
+  { title = 'Name', value = '', max = 12, placeholder = '', digits = false }: TextEntryOptions,
+): Promise<string | null> {
+  let text = String(value).slice(0, max)
+  let result: string | null = null
+
+  const field = h('input.text-field', {
+    type: 'text',
+    maxlength: max,
+    placeholder,
+    autocomplete: 'off',
+    autocapitalize: 'off',
+    spellcheck: 'false',
+    'aria-label': title,
+    oninput: () => {
+      write(field.value)
+    },
+    onkeydown: event => {
+      if (event.key !== 'Enter' && event.key !== 'Escape') return
+      event.preventDefault()
+      close(event.key === 'Enter')
+    },
+  })
+  field.value = text
+
+  const rows = digits ? [...LETTERS, DIGITS] : LETTERS
+  const keys = h('div.keyboard', null, [
+    Array.from(rows.join(''), character => key(character, () => write(text + character))),
+    key('Leer', () => write(`${text} `), 'wide'),
+    key('⌫', erase, 'wide'),
+    key('✓ Fertig', () => close(true), 'wide done'),
+  ])
+  const cancel = h(
+    'button.close.focusable',
+    { type: 'button', 'aria-label': 'Abbrechen', onclick: () => close(false) },
+    '✕',
+  )
+  const el = h(
+    'div.screen',
+    null,
+    h('div.panel.small.text-entry', null, [
+      h('header.panel-head', null, [h('h2', null, title), cancel]),
+      h('div.panel-body', null, [field, keys]),
+      ui.hintsBar([
+        ['confirm', 'Zeichen'],
+        ['back', 'Löschen'],
+        ['menu', 'Fertig'],
+      ]),
+    ]),
+  )
+  const screen: Screen = {
+    el,
+    onBack: () => (text ? erase() : close(false)),
+    onMenu: () => close(true),
+  }
+  const closed = new Promise<void>(resolve => {
+    screen.onClose = resolve
+  })
+  const { nav } = ui.push(screen)
+  nav.focus(keys.querySelector<HTMLElement>('.focusable'))
+  requestAnimationFrame(() => {
+    if (isOpen(ui, screen) && ui.input.lastDevice === 'keyboard') field.focus()
+  })
+  return closed.then(() => result)
+
+  function key(label: string, onclick: () => void, cls?: string): HTMLElement {
+    return h('button.focusable', { type: 'button', class: cls, onclick }, label)
+  }
+
+  function write(wanted: string): void {
+    text = wanted.slice(0, max)
+    if (field.value !== text) field.value = text
+  }
+
+  function erase(): void {
+    write(Array.from(text).slice(0, -1).join(''))
+  }
+
+  function close(finished: boolean): void {
+    if (finished) result = text.trim()
+    ui.pop(screen)
+  }
+}

@@ -1,0 +1,232 @@
+/** The stack of screens over the game's picture, and who of them gets the player's input. */
+import type { Audio } from '../core/audio.ts'
+import type { Action, Input } from '../core/input.ts'
+import type { Settings } from '../core/settings.ts'
+import { Voice } from '../core/voice.ts'
+import type { DialogueLine } from '../data/story.ts'
+import { openDialogue, type SayOptions } from './dialogue.ts'
+import { h } from './element.ts'
+import { FocusNav } from './focus-nav.ts'
+import { openTextEntry, type TextEntryOptions } from './text-entry.ts'
+
+export { type Attributes, type Children, h, hpBar, typeBadge } from './element.ts'
+export { FocusNav } from './focus-nav.ts'
+export type { SayOptions, TextEntryOptions }
+
+/** What lies on the stack; only the topmost screen gets the player's input. */
+export interface Screen {
+  el: HTMLElement
+  /** Made over `el` when missing. */
+  nav?: FocusNav
+  /** First in each frame; true when it has used the frame's input itself. */
+  onInput?: ((input: UIInput) => boolean) | undefined
+  onBack?: (() => unknown) | undefined
+  onMenu?: (() => unknown) | undefined
+  /** −1 to the left, 1 to the right. */
+  onTab?: ((step: -1 | 1) => unknown) | undefined
+  /** Once, after the screen has gone, whoever closed it. */
+  onClose?: (() => unknown) | undefined
+}
+
+export type UIInput = Pick<Input, 'pressed' | 'nav' | 'tap' | 'lastDevice' | 'keyLabel' | 'padLabel'>
+
+export interface UIServices {
+  audio: Pick<Audio, 'sfx' | 'ctx' | 'master'>
+  input: UIInput
+  settings: Pick<Settings, 'get'>
+}
+
+/** Milliseconds, as long as their animations. */
+const TOAST_TIME = 3300
+const FADE_TIME = 380
+
+const TOUCH_LABELS: { readonly [Name in Action]?: string } = {
+  confirm: 'Tippen',
+  back: '✕',
+  menu: '☰',
+  team: 'Team',
+  tabPrev: '◀',
+  tabNext: '▶',
+}
+
+export class UI {
+  readonly root: HTMLElement
+  readonly audio: UIServices['audio']
+  readonly input: UIInput
+  readonly settings: UIServices['settings']
+  readonly voice: Voice
+  /** Open screens, the topmost last. */
+  readonly stack: Screen[] = []
+  readonly toastBox = h('div.toasts', { role: 'status' })
+  /** Applied to every line that is shown and spoken. */
+  textFilter: ((text: string) => string) | null = null
+
+  readonly #cover = h('div#fade')
+
+  constructor(root: HTMLElement, services: UIServices)
+  constructor(root: HTMLElement, audio: UIServices['audio'], input: UIInput, settings: UIServices['settings'])
+  constructor(
+    root: HTMLElement,
+    first: UIServices | UIServices['audio'],
+    input?: UIInput,
+    settings?: UIServices['settings'],
+  ) {
+    const services = input && settings ? { audio: first as UIServices['audio'], input, settings } : first
+    const { audio, input: devices, settings: options } = services as UIServices
+    this.root = root
+    this.audio = audio
+    this.input = devices
+    this.settings = options
+    this.voice = new Voice(options, audio)
+    root.append(this.toastBox, this.#cover)
+    this.#followPointer()
+  }
+
+  get top(): Screen | undefined {
+    return this.stack.at(-1)
+  }
+
+  /** Whether the world gets no input. */
+  get blocking(): boolean {
+    return this.stack.length > 0
+  }
+
+  push<S extends Screen>(screen: S): S & { nav: FocusNav } {
+    screen.nav ??= new FocusNav(screen.el)
+    this.root.append(screen.el)
+    this.stack.push(screen)
+    // positions are known once the element has been laid out
+    requestAnimationFrame(() => screen.nav?.ensure())
+    return screen as S & { nav: FocusNav }
+  }
+
+  pop(screen = this.top): void {
+    const at = screen ? this.stack.indexOf(screen) : -1
+    if (!screen || at < 0) return
+    this.stack.splice(at, 1)
+    screen.el.remove()
+    screen.onClose?.()
+    const { top } = this
+    if (top) requestAnimationFrame(() => top.nav?.ensure())
+  }
+
+  clear(): void {
+    while (this.blocking) this.pop()
+  }
+
+  /** Hands this frame's input to the topmost screen; false when there is none. */
+  handleInput(input: UIInput): boolean {
+    const { top, audio } = this
+    if (!top) return false
+    if (top.onInput?.(input)) return true
+    const direction = input.nav()
+    if (direction && top.nav?.move(direction)) audio.sfx('move')
+    if (input.pressed('confirm') && top.nav?.activate()) audio.sfx('confirm')
+    if (top.onBack && input.pressed('back')) {
+      audio.sfx('back')
+      top.onBack()
+    }
+    if (top.onMenu && input.pressed('menu')) top.onMenu()
+    if (top.onTab && input.pressed('tabPrev')) {
+      top.onTab(-1)
+      audio.sfx('move')
+    }
+    if (top.onTab && input.pressed('tabNext')) {
+      top.onTab(1)
+      audio.sfx('move')
+    }
+    return true
+  }
+
+  toast(text: string, icon = ''): void {
+    const line = h('div.toast', null, icon ? `${icon} ${text}` : text)
+    this.toastBox.append(line)
+    setTimeout(() => line.remove(), TOAST_TIME)
+  }
+
+  /** Settles once the picture is covered, or free again. */
+  fade(on: boolean, white = false): Promise<void> {
+    this.#cover.classList.toggle('white', white)
+    this.#cover.classList.toggle('on', on)
+    return new Promise(resolve => setTimeout(resolve, FADE_TIME))
+  }
+
+  /** Name of an action's key or button on the device that the player uses now. */
+  hint(action: Action): string {
+    const { input } = this
+    if (input.lastDevice === 'gamepad') return input.padLabel(action)
+    if (input.lastDevice === 'touch') return TOUCH_LABELS[action] ?? ''
+    return input.keyLabel(action).split(' / ', 1)[0]!
+  }
+
+  hintsBar(hints: readonly (readonly [action: Action, label: string])[]): HTMLElement {
+    return h(
+      'footer.panel-foot',
+      null,
+      hints.map(([action, label]) => h('span.hint', null, [h('kbd.key', null, this.hint(action)), label])),
+    )
+  }
+
+  /** Resolves with the index of the chosen answer; 0 when there was nothing to choose. */
+  say(lines: Lines, options: SayOptions = {}): Promise<number> {
+    const list = typeof lines === 'string' || 'text' in lines ? [lines] : lines
+    return openDialogue(
+      this,
+      list.map(line => (typeof line === 'string' ? { text: line } : line)),
+      options,
+    )
+  }
+
+  ask(lines: Lines, choices: readonly string[], options: Omit<SayOptions, 'choices'> = {}): Promise<number> {
+    return this.say(lines, { ...options, choices })
+  }
+
+  /** Resolves with null when the player thinks better of it. */
+  textEntry(options: TextEntryOptions = {}): Promise<string | null> {
+    return openTextEntry(this, options)
+  }
+
+  #followPointer(): void {
+    const seen = { x: Number.NaN, y: Number.NaN }
+    document.addEventListener('pointerdown', ({ target }) => this.#focusUnder(target), { capture: true })
+    document.addEventListener('pointermove', ({ target, pointerType, clientX: x, clientY: y }) => {
+      // a list that scrolls below a resting mouse is no wish of the player
+      if (pointerType !== 'mouse' || (x === seen.x && y === seen.y)) return
+      Object.assign(seen, { x, y })
+      if (this.#focusUnder(target, false)) this.input.lastDevice = 'keyboard'
+    })
+    document.addEventListener('click', event => this.#guardCovered(event), { capture: true })
+    document.addEventListener('contextmenu', event => {
+      if (!this.blocking || isTextField(event.target)) return
+      event.preventDefault()
+      this.input.tap('back')
+    })
+  }
+
+  /** Returns whether the focus went to another element. */
+  #focusUnder(target: EventTarget | null, scroll = true): boolean {
+    const { top } = this
+    const element = focusableAt(target)
+    if (!element || !top?.nav || !holds(top, element) || top.nav.current === element) return false
+    top.nav.focus(element, scroll)
+    return true
+  }
+
+  /** A screen that another one covers waits, even where it can still be seen. */
+  #guardCovered(event: MouseEvent): void {
+    const element = focusableAt(event.target)
+    if (!element || !this.top || holds(this.top, element)) return
+    if (this.stack.some(screen => holds(screen, element))) event.stopImmediatePropagation()
+  }
+}
+
+type Lines = string | DialogueLine | readonly (string | DialogueLine)[]
+
+const focusableAt = (target: EventTarget | null): HTMLElement | null =>
+  target instanceof Element ? target.closest<HTMLElement>('.focusable') : null
+
+const holds = ({ el, nav }: Screen, element: HTMLElement): boolean =>
+  el.contains(element) || nav?.root.contains(element) === true
+
+const isTextField = (target: EventTarget | null): boolean =>
+  target instanceof Element && target.closest('input, textarea') !== null
