@@ -15,6 +15,8 @@ export interface Figure {
   readonly dims: { readonly legLen: number }
   /** The clip that it holds or returns to. */
   readonly target: string
+  /** As last given to `setLocomotion`. */
+  readonly speed: number
   /** Keeps a pose until another clip is played. */
   hold(clip: string): void
   /** Plays a clip once for about that long, then returns to standing or walking. */

@@ -22,9 +22,11 @@ export interface NimbrelLook {
   /** Metres. */
   height?: number
   body?: string
+  fenro?: never
 }
 
 export interface FenroLook {
+  nimbrel?: never
   fenro: true
   body?: string
 }

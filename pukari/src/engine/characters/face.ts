@@ -1,0 +1,113 @@
+/** The face, with the large eyes that everybody here has. */
+import { between, faceDepth, oval, skull, stroke } from './head.ts'
+import { EYE_COLORS } from './look-tables.ts'
+import type { Sitter } from './person.ts'
+import { ball } from './shapes.ts'
+import { tint } from './tint.ts'
+
+const INK = 0x1d1d26
+const SIDES = [1, -1] as const
+
+/** The left eye's middle. */
+const EYE = [0.37, 1.06] as const
+const EYE_WIDTH = 0.2
+const EYE_HEIGHT = 0.27
+
+export function face(sitter: Sitter): void {
+  const { look, addToHead } = sitter
+  addToHead(skull(), look.skin)
+  for (const side of SIDES) {
+    addToHead(ball([0.96 * side, 0.97, -0.02], 0.1, 0.2, 0.14, 8), look.skin)
+    addToHead(oval([0.6 * side, 0.72], 0.15, 0.085), 0xf49a9a)
+    // the shut eye lies under the open one
+    const [x, y] = [EYE[0] * side, EYE[1]]
+    addToHead(
+      stroke([
+        [x - 0.17, y, 0.012],
+        [x, y - 0.07, 0.024],
+        [x + 0.17, y, 0.012],
+      ]),
+      INK,
+    )
+    brow(sitter, side)
+    eye(sitter, side)
+  }
+  addToHead(ball([0, 0.86, faceDepth(0, 0.86)], 0.075, 0.06, 0.07, 8), tint(look.skin, 0.96))
+  addToHead(
+    between(
+      [
+        [-0.19, 0.72],
+        [-0.1, 0.62],
+        [0, 0.59],
+        [0.1, 0.62],
+        [0.19, 0.72],
+      ],
+      [
+        [-0.19, 0.68],
+        [-0.12, 0.44],
+        [0, 0.36],
+        [0.12, 0.44],
+        [0.19, 0.68],
+      ],
+      { lift: 0.035 },
+    ),
+    0x8a3a3a,
+    { joint: 'mouth' },
+  )
+}
+
+function brow({ look, addToHead }: Sitter, side: number): void {
+  const line = [
+    [0.22, 1.45, 0.022],
+    [0.36, 1.5, 0.034],
+    [0.54, 1.44, 0.014],
+  ] as const
+  const points = line.map(([x, y, thick]) => [x * side, y, thick] as const)
+  addToHead(stroke(side > 0 ? points : points.reverse(), { lift: 0.02 }), tint(look.hairColor, 0.75))
+}
+
+function eye({ look, addToHead }: Sitter, side: number): void {
+  const colour = look.eyeColor ?? EYE_COLORS[(look.hairColor >>> 4) % EYE_COLORS.length]!
+  const [x, y] = [EYE[0] * side, EYE[1]]
+  const bulge = (u: number, v: number) =>
+    0.035 * Math.sqrt(Math.max(0, 1 - ((u - x) / EYE_WIDTH) ** 2 - ((v - y) / EYE_HEIGHT) ** 2))
+  const draw = (level: number) => ({ lift: 0.02 + 0.011 * level, bulge })
+  const joint = { joint: 'eyes' } as const
+  addToHead(oval([x, y], EYE_WIDTH, EYE_HEIGHT, draw(0), 18), 0xffffff, joint)
+  addToHead(oval([x, y - 0.005], 0.158, 0.228, draw(1), 16), colour, joint)
+  addToHead(oval([x, y - 0.1], 0.1, 0.1, draw(2), 12), tint(colour, 1.55), joint)
+  addToHead(oval([x, y + 0.01], 0.09, 0.14, draw(3), 12), 0x141820, joint)
+  // the light comes from one side: its glints are not mirrored
+  addToHead(oval([x - 0.055, y + 0.1], 0.055, 0.068, draw(4), 10), 0xffffff, joint)
+  addToHead(oval([x + 0.06, y - 0.09], 0.03, 0.036, draw(4), 8), 0xffffff, joint)
+  lashes(addToHead, [x, y], side, look.lashes)
+}
+
+/** A crescent round the top of the eye that ends in a flick outwards, a longer one for long lashes. */
+function lashes(
+  addToHead: Sitter['addToHead'],
+  [x, y]: readonly [number, number],
+  side: number,
+  long: boolean,
+) {
+  const upper: [number, number][] = []
+  const lower: [number, number][] = []
+  const steps = 9
+  for (let i = 0; i <= steps; i++) {
+    const t = i / steps
+    const angle = ((165 - 145 * t) * Math.PI) / 180
+    const thick = 0.012 + 0.05 * Math.sin(Math.PI * Math.min(1, 0.15 + 0.8 * t))
+    const flick = (long ? 0.13 : 0.05) * t ** 5
+    const at = (out: number): [number, number] => [
+      x + side * (Math.cos(angle) * (EYE_WIDTH + out) + flick),
+      y + Math.sin(angle) * (EYE_HEIGHT + out) + flick * (long ? 0.7 : 0.4),
+    ]
+    upper.push(at(thick))
+    lower.push(at(-0.012 + 0.012 * t ** 5))
+  }
+  if (side < 0) {
+    upper.reverse()
+    lower.reverse()
+  }
+  addToHead(between(upper, lower, { lift: 0.062 }), INK, { joint: 'eyes' })
+}

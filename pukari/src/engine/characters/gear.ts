@@ -1,0 +1,3 @@
+import type { Sitter } from './person.ts'
+
+export function gear(_: Sitter): void {}
