@@ -1,0 +1,40 @@
+/** The files of the species that have one. */
+import { own } from '../../core/lookup.ts'
+import { type ModelLook, SPECIES } from '../../data/species.ts'
+import { loadedFile, loadFile, type ModelFile } from '../rigged/file.ts'
+
+const pathOf = (model: string) => `models/${model}.glb`
+
+export const loadModel = (model: string): Promise<ModelFile> => loadFile(pathOf(model))
+export const loadedModel = (model: string): ModelFile | undefined => loadedFile(pathOf(model))
+
+export function modelLookOf(speciesId: string): ModelLook | undefined {
+  const look = own(SPECIES, speciesId)?.look
+  return look?.plan === 'model' ? look : undefined
+}
+
+export const isModelSpecies = (speciesId: string): boolean => modelLookOf(speciesId) !== undefined
+
+/** Whether the species can be shown at once: its file has come, or it needs none. */
+export function modelReady(speciesId: string): boolean {
+  const look = modelLookOf(speciesId)
+  return !look || loadedModel(look.model) !== undefined
+}
+
+/** Null for species that need no file. */
+export async function loadSpeciesModel(speciesId: string): Promise<ModelFile | null> {
+  const look = modelLookOf(speciesId)
+  return look ? loadModel(look.model) : null
+}
+
+/** Loads all files one after the other, so that the page stays responsive. */
+export async function preloadModels(): Promise<void> {
+  const models = new Set(Object.keys(SPECIES).flatMap(id => modelLookOf(id)?.model ?? []))
+  for (const model of models) {
+    try {
+      await loadModel(model)
+    } catch (error) {
+      console.warn('Modell', model, error)
+    }
+  }
+}
