@@ -97,6 +97,11 @@ test("a page of ours signs in through the portal's window, and tells what went w
   await signIn(device, page, as('Mara'))
   expect(await userOf(page)).toBe('Mara')
   expect(await button.getAttribute('aria-label')).toBe('Konto von Mara')
+
+  // on a phone the picture is all that the button shows
+  await page.setViewportSize({ width: 390, height: 800 })
+  const [around, picture] = [await button.boundingBox(), await button.locator('.lx-acc-av').boundingBox()]
+  expect(picture!.x - around!.x).toBe(around!.x + around!.width - (picture!.x + picture!.width))
   expect(device.errors).toEqual([])
 })
 

@@ -83,14 +83,13 @@ test('two devices talk until one leaves, and a third one is turned away', async 
   await end(three).toBe('full')
 
   // longer than a data channel takes in one go
-  const length = await two.evaluate(() => {
-    link.send({ t: 'story', text: 'Würfelqualle 🪼, '.repeat(30_000) })
+  const text = 'Würfelqualle 🪼, '.repeat(30_000)
+  await two.evaluate(text => {
+    link.send({ t: 'story', text })
     link.send({ t: 'after' })
-    return 'Würfelqualle 🪼, '.length * 30_000
-  })
+  }, text)
   const story = await next(one, 'story')
-  expect(story!.text).toHaveLength(length)
-  expect(String(story!.text).endsWith('Würfelqualle 🪼, ')).toBe(true)
+  expect(story!.text === text).toBe(true)
   expect(await one.evaluate(() => heard.map(({ t }) => t))).toEqual(['story', 'after'])
 
   await two.evaluate(() => link.close())

@@ -5,9 +5,12 @@ import { createReceiver, frame } from './framing.ts'
 function received(...parts: unknown[]): unknown[] {
   const values: unknown[] = []
   const receive = createReceiver(value => values.push(value))
-  for (const part of parts) receive(part)
+  for (const part of parts) receive(typeof part === 'string' ? asSent(part) : part)
   return values
 }
+
+/** A channel carries text as UTF-8, which has no half characters. */
+const asSent = (text: string) => new TextDecoder().decode(new TextEncoder().encode(text))
 
 const bytes = (length: number) => Uint8Array.from({ length }, (_, i) => i % 251)
 const text = (length: number) => 'ä'.repeat(length - 2)
@@ -17,6 +20,7 @@ test.each<[string, unknown, number]>([
   ['nothing', undefined, 1],
   ['the longest text that fits', text(16_000), 1],
   ['a longer text', text(16_001), 2],
+  ['a text that is all emojis', '🪼'.repeat(24_000), 4],
   ['a text of many pieces, with their separators in it', { text: '1,2,\u0001\n'.repeat(9000) }, 7],
   ['the most bytes that fit', bytes(60_000).buffer, 1],
   ['more bytes', bytes(60_001).buffer, 3],

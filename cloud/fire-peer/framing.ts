@@ -34,25 +34,30 @@ function slices(bytes: Bytes): (string | ArrayBuffer)[] {
     const whole = bytes.length === bytes.buffer.byteLength
     return [whole ? bytes.buffer : bytes.slice().buffer]
   }
-  const count = partsOf(bytes.length, sliceSize)
+  const count = Math.ceil(bytes.length / sliceSize)
+  checkCount(count)
   const cut = Array.from({ length: count }, (_, i) => bytes.slice(i * sliceSize, (i + 1) * sliceSize).buffer)
   return [`${slicesMark}${count}`, ...cut]
 }
 
 function pieces(text: string): string[] {
   if (text.length <= pieceSize) return [text]
+  const cut: string[] = []
+  for (let at = 0; at < text.length; at += cut.at(-1)!.length) cut.push(pieceAt(text, at))
+  checkCount(cut.length)
   const id = randomText(6)
-  const count = partsOf(text.length, pieceSize)
-  return Array.from({ length: count }, (_, i) => {
-    const piece = text.slice(i * pieceSize, (i + 1) * pieceSize)
-    return `${pieceMark}${id},${i},${count},${piece}`
-  })
+  return cut.map((piece, i) => `${pieceMark}${id},${i},${cut.length},${piece}`)
 }
 
-function partsOf(length: number, size: number): number {
-  const count = Math.ceil(length / size)
-  if (count > mostParts) throw new RangeError('The message is too large to be received.')
-  return count
+/** The channel spoils half a character, so one that takes two units is never cut through. */
+function pieceAt(text: string, start: number): string {
+  const end = start + pieceSize
+  const cutsThrough = text.codePointAt(end - 1)! > 0xffff
+  return text.slice(start, cutsThrough ? end - 1 : end)
+}
+
+function checkCount(parts: number): void {
+  if (parts > mostParts) throw new RangeError('The message is too large to be received.')
 }
 
 /** Takes what arrives on a channel; `deliver` gets each message once it is complete. */

@@ -36,7 +36,7 @@ const account = `
   }
   .lx-acc-picture { width: 100%; height: 100%; object-fit: cover; }
   @media (max-width: 520px) {
-    .lx-acc-b { width: 42px; height: 42px; padding: 0; }
+    .lx-acc-b, .lx-acc-b.lx-acc-in { width: 42px; height: 42px; padding: 0; }
     .lx-acc-b .lx-acc-n { display: none; }
   }
 

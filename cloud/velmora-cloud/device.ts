@@ -9,6 +9,13 @@ export interface Device {
   /** The key belongs to the game. */
   mine(key: string): boolean
   localState(): Promise<Snapshot>
+  /** The game wrote or removed the key just now. */
+  written(key: string): void
+  /**
+   * The running game found this version when it started, or wrote it. What came here since then, from the cloud
+   * or from another tab, it may never read: what it writes next builds on something older.
+   */
+  seen(key: string, time: number): boolean
   /** Those of the entries whose keys the game has left alone since the snapshot. */
   untouched(entries: AccountDocument, since: Snapshot): AccountDocument
   /**
@@ -39,16 +46,41 @@ export function createDevice(
     return time === undefined ? undefined : { v: null, t: time }
   }
 
+  function keyEntries(): AccountDocument {
+    const times = stamps.read()
+    const keys = new Set([...store.keys(), ...times.keys()].filter(match))
+    return Object.fromEntries([...keys].map(key => [key, entryOf(key, times.get(key))!]))
+  }
+
+  const version = (key: string, time: number) => `${time} ${key}`
+  const seen = new Set(Object.entries(keyEntries()).map(([key, { t }]) => version(key, t)))
+  /** Nobody tells of an engine's writes: its files are its own unless they were put there. */
+  const loadedFiles = new Set<string>()
+
+  function noteLoaded(entries: AccountDocument, since: AccountDocument): void {
+    for (const [key, { v, t }] of Object.entries(entries)) {
+      const before = entryAt(since, key)
+      const known = before?.v === v && seen.has(version(key, before.t))
+      if (known) seen.add(version(key, t))
+      else if (isFileKey(key)) loadedFiles.add(version(key, t))
+    }
+  }
+
   return {
     mine: key => isFileKey(key) || match(key),
 
     async localState() {
-      const times = stamps.read()
-      const keys = new Set([...store.keys(), ...times.keys()].filter(match))
-      const entries = [...keys].map(key => [key, entryOf(key, times.get(key))])
+      const entries = keyEntries()
       const found = await files.idbRead()
-      return { entries: { ...Object.fromEntries(entries), ...found }, files: found !== null }
+      for (const [key, { t }] of Object.entries(found ?? {})) {
+        if (!loadedFiles.has(version(key, t))) seen.add(version(key, t))
+      }
+      return { entries: { ...entries, ...found }, files: found !== null }
     },
+
+    written: key => seen.add(version(key, stamps.touch(key))),
+
+    seen: (key, time) => seen.has(version(key, time)),
 
     untouched(entries, since) {
       const times = stamps.read()
@@ -61,6 +93,7 @@ export function createDevice(
     },
 
     async write(entries, since, hold) {
+      noteLoaded(entries, since?.entries ?? {})
       const written: [string, number][] = []
       try {
         for (const [key, { v, t }] of Object.entries(entries)) {

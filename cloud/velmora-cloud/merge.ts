@@ -43,14 +43,14 @@ export function confirmed(local: AccountDocument, merged: AccountDocument): Acco
 /**
  * The entries that a merge replaces although the winner doesn't build on them: they belong into the backup.
  * `base` is the cloud document that the device knew before; without one every difference may be such a case.
- * `unread` are the keys whose cloud value the running game has never read: what it writes there builds on
- * something older. A removal is never worth a backup.
+ * What the device writes over the cloud's entry builds on it only if the running game has seen that entry.
+ * A removal is never worth a backup.
  */
 export function displaced(
   cloud: AccountDocument,
   local: AccountDocument,
   base: AccountDocument | null,
-  unread: ReadonlySet<string>,
+  seen: (key: string, time: number) => boolean,
 ): AccountDocument {
   const lost: [string, SaveEntry][] = []
   for (const [key, there] of Object.entries(cloud)) {
@@ -58,7 +58,9 @@ export function displaced(
     if (!here || here.v === there.v) continue
     const cloudWins = there.t > here.t
     const loser = cloudWins ? here : there
-    const known = base !== null && entryAt(base, key)?.v === loser.v && (cloudWins || !unread.has(key))
+    const known = cloudWins
+      ? entryAt(base ?? {}, key)?.v === here.v
+      : base !== null && seen(key, here.t) && seen(key, there.t)
     if (loser.v !== null && !known) lost.push([key, loser])
   }
   return Object.fromEntries(lost)

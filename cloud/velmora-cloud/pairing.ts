@@ -6,7 +6,7 @@ import { installation } from '#installation'
 import { accountKeys, type CloudUser } from '../shared/account.ts'
 import { documentsBase } from '../shared/addresses.ts'
 import type { Identities } from './identities.ts'
-import { bearer, failureText, request } from './request.ts'
+import { type Answer, bearer, failureText, request } from './request.ts'
 import { closedByPlayer } from './sign-in.ts'
 import { type CloudState, changeSignIn } from './state.ts'
 import type { Store } from './store.ts'
@@ -38,13 +38,13 @@ export function createPairing(state: CloudState, store: Store, identities: Ident
     const runs = () => state.pairing === pairing
     while (runs()) {
       if (Date.now() > pairing.until) return end('Kopplung abgelaufen, bitte neu starten.')
-      const answer = await fetch(documentOf(pairing.code), { cache: 'no-store' }).catch(() => null)
+      const answer = await request(documentOf(pairing.code), { cache: 'no-store' }).catch(() => null)
       if (!runs()) return
       if (answer?.status === 403) return end('Kopplung ist noch nicht freigeschaltet.')
       if (answer?.ok) {
         const refreshToken = await tokenIn(answer)
         if (!runs()) return
-        fetch(documentOf(pairing.code), { method: 'DELETE' }).catch(() => {})
+        request(documentOf(pairing.code), { method: 'DELETE' }).catch(() => {})
         if (refreshToken) return signIn(refreshToken)
       }
       await new Promise(done => setTimeout(done, answer?.status === 404 ? whileUnwritten : afterFailure))
@@ -76,7 +76,7 @@ export function createPairing(state: CloudState, store: Store, identities: Ident
   }
 }
 
-async function tokenIn(answer: Response): Promise<string | null> {
+async function tokenIn(answer: Answer): Promise<string | null> {
   const document = await answer.json().catch(() => null)
   return document?.fields?.rt?.stringValue || null
 }

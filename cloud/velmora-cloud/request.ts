@@ -1,9 +1,26 @@
 /** Requests whose failures can be shown to the player. */
-export async function request(url: string, options: RequestInit = {}): Promise<Response> {
+export interface Answer {
+  ok: boolean
+  status: number
+  /** Fails when the answer is no JSON. */
+  // biome-ignore lint/suspicious/noExplicitAny: whoever asks knows the form
+  json(): Promise<any>
+}
+
+/** Milliseconds in which an answer has to be here whole. Without an end, one lost answer would stop all saving. */
+const timeLimit = 60_000
+
+export async function request(url: string, options: RequestInit = {}): Promise<Answer> {
+  const giveUp = new AbortController()
+  const timer = setTimeout(() => giveUp.abort(), timeLimit)
   try {
-    return await fetch(url, options)
+    const response = await fetch(url, { ...options, signal: giveUp.signal })
+    const text = await response.text()
+    return { ok: response.ok, status: response.status, json: async () => JSON.parse(text) }
   } catch {
     throw new Error('Keine Verbindung')
+  } finally {
+    clearTimeout(timer)
   }
 }
 

@@ -1,9 +1,9 @@
 /** Brings back the cloud's state, or the one older backup, when the player asks for it. */
 import type { AccountDocument, SaveEntry } from '../shared/account.ts'
-import type { Device } from './device.ts'
+import type { Device, Snapshot } from './device.ts'
 import type { Identities } from './identities.ts'
 import type { Leaving } from './leaving.ts'
-import { entryAt, merge, pick } from './merge.ts'
+import { displaced, entryAt, merge, pick } from './merge.ts'
 import { type Access, pull, push, StaleWrite } from './portal-store.ts'
 import { failureText } from './request.ts'
 import { timeAfter } from './stamps.ts'
@@ -62,12 +62,15 @@ export function createRestoring(
     for (let tries = 1; ; tries++) {
       const cloud = await still(pull(access, game))
       const local = await still(device.localState())
-      const swapped = swapOlder(merge(cloud.document, local.entries).document, older)
-      // The player's present state is the one that must not get lost, so it is put aside first.
-      if (Object.keys(swapped.displaced).length) await still(push(access, backupName, swapped.displaced))
+      const current = merge(cloud.document, local.entries).document
+      const { document, restored, replaced } = swapOlder(current, older)
+      // As in every pass, what the cloud and the device wrote over each other goes first. The player's present
+      // state is the one that must not get lost, so it is put aside before anything takes its place.
+      const beaten = displaced(cloud.document, local.entries, state.base?.document ?? null, device.seen)
+      const aside = { ...beaten, ...replaced }
+      for (const entries of [beaten, aside]) await still(putAside(access, entries))
       try {
-        await still(push(access, game, swapped.document, { pre: cloud.version }))
-        return swapped.restored
+        await still(push(access, game, document, { pre: cloud.version }))
       } catch (error) {
         if (error instanceof StaleWrite && tries < swapTries) continue
         await push(access, backupName, backup).catch(() => {})
@@ -76,7 +79,20 @@ export function createRestoring(
         state.base = null
         throw error
       }
+      // The game went on while the cloud took its time, and what it saved last is the present state by now.
+      for (let since = local; ; ) {
+        const now = await still(device.localState())
+        const later = pick(writtenSince(since, now), key => Object.hasOwn(restored, key))
+        if (!Object.keys(later).length) return restored
+        Object.assign(aside, later)
+        await still(putAside(access, aside))
+        since = now
+      }
     }
+  }
+
+  async function putAside(access: Access, entries: AccountDocument): Promise<void> {
+    if (Object.keys(entries).length) await push(access, backupName, entries)
   }
 
   return {
@@ -104,18 +120,24 @@ export function createRestoring(
   }
 }
 
+const writtenSince = (since: Snapshot, now: Snapshot): AccountDocument =>
+  pick(now.entries, (key, { v, t }) => {
+    const then = entryAt(since.entries, key)
+    return v !== null && (v !== then?.v || t !== then.t)
+  })
+
 /** The older entries become the newest ones, and what they replace becomes the backup. */
 export function swapOlder(current: AccountDocument, older: AccountDocument) {
-  const displaced: [string, SaveEntry][] = []
+  const replaced: [string, SaveEntry][] = []
   const restored: [string, SaveEntry][] = []
   for (const [key, { v }] of Object.entries(older)) {
     const now = entryAt(current, key)
-    if (now && now.v !== v) displaced.push([key, now])
+    if (now && now.v !== v) replaced.push([key, now])
     restored.push([key, { v, t: timeAfter(now?.t) }])
   }
   return {
     document: { ...current, ...Object.fromEntries(restored) } as AccountDocument,
     restored: Object.fromEntries(restored) as AccountDocument,
-    displaced: Object.fromEntries(displaced) as AccountDocument,
+    replaced: Object.fromEntries(replaced) as AccountDocument,
   }
 }

@@ -48,17 +48,22 @@ test('two tabs keep each other’s stamps', async () => {
   first.stamps.touch('p.1')
   vi.setSystemTime(6000)
   second.stamps.touch('p.2')
-  first.stamps.touch('p.2')
+  const last = first.stamps.touch('p.2')
   second.stamps.touch('p.1')
-  expect(await openTab(storage).entries()).toEqual({ 'p.1': { v: 'a', t: 6000 }, 'p.2': { v: 'b', t: 6001 } })
+  expect(last).toBeGreaterThan(6000)
+  expect(await openTab(storage).entries()).toEqual({ 'p.1': { v: 'a', t: 6000 }, 'p.2': { v: 'b', t: last } })
 })
 
-test('the newest save is the newest even after the clock was set back', () => {
-  const { stamps } = openTab(fakeStorage())
-  stamps.touch('p.1')
-  vi.setSystemTime(1000)
-  stamps.touch('p.1')
-  expect(stamps.read().get('p.1')).toBe(5001)
+test('the newest save is the newest even after the clock was set back, and no other device calls it as old', () => {
+  vi.spyOn(Math, 'random').mockReturnValueOnce(0).mockReturnValueOnce(0.5)
+  const times = [1, 2].map(() => {
+    vi.setSystemTime(5000)
+    const { stamps } = openTab(fakeStorage())
+    stamps.touch('p.1')
+    vi.setSystemTime(1000)
+    return stamps.touch('p.1')
+  })
+  expect(times).toEqual([5001, 5501])
 })
 
 test('a full store costs no stamp while the page lives, and never disturbs the game', async () => {

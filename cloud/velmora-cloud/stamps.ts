@@ -7,8 +7,8 @@ import type { Store } from './store.ts'
 
 export interface Stamps {
   read(): Map<string, number>
-  /** The game wrote or removed the key just now. */
-  touch(key: string): void
+  /** The game wrote or removed the key just now; answers with the time that this got. */
+  touch(key: string): number
   /** The keys hold values from the cloud, as old as they are there. */
   adopt(times: Iterable<readonly [string, number]>): void
   /** Another tab wrote the key (null: emptied the store), so what this one remembers of it is over. */
@@ -16,7 +16,11 @@ export interface Stamps {
 }
 
 /** Later than the entry it replaces, even when the clock was set back meanwhile. */
-export const timeAfter = (replaced = 0): number => Math.max(Date.now(), replaced + 1)
+export function timeAfter(replaced = 0): number {
+  const now = Date.now()
+  // by chance, or two devices that both follow a third one's fast clock would call different saves equally old
+  return now > replaced ? now : replaced + 1 + Math.floor(Math.random() * 1000)
+}
 
 export function openStamps(store: Store, game: string): Stamps {
   const metaKey = `velmora-cloud-meta:${game}`
@@ -46,7 +50,11 @@ export function openStamps(store: Store, game: string): Stamps {
   return {
     read,
     adopt,
-    touch: key => adopt([[key, timeAfter(read().get(key))]]),
+    touch(key) {
+      const time = timeAfter(read().get(key))
+      adopt([[key, time]])
+      return time
+    },
     forget(key) {
       if (key === null) own.clear()
       else own.delete(key)

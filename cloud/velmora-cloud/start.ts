@@ -95,7 +95,7 @@ export function startCloud(tag: HTMLScriptElement, app: boolean): void {
       mirrored: match,
       closed: () => state.leaving,
       written(key) {
-        stamps.touch(key)
+        device.written(key)
         sync.queue()
       },
     })

@@ -20,8 +20,6 @@ export interface CloudState {
   first: boolean
   /** The cloud document as last read or written; null while unknown. */
   base: CloudCopy | null
-  /** Keys that were loaded from the cloud under the running game, which may still hold the older values. */
-  readonly unread: Set<string>
 
   /** Loaded values wait for the page to go: nothing may overwrite or push them any more. */
   leaving: boolean
@@ -47,7 +45,6 @@ export function createState(options: TagOptions): CloudState {
     lastOk: 0,
     first: true,
     base: null,
-    unread: new Set(),
     leaving: false,
     render() {},
   }
@@ -61,5 +58,4 @@ export function changeSignIn(state: CloudState, identity: CloudUser | null): voi
   state.lastOk = 0
   state.first = true
   state.base = null
-  state.unread.clear()
 }

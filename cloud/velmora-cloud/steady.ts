@@ -12,10 +12,19 @@ export class Outdated extends Error {
  */
 export function steady(state: CloudState, identities: Identities) {
   const { signIns } = state
-  return async <T>(work: Promise<T>): Promise<T> => {
-    const result = await work
+  const check = () => {
     if (state.signIns !== signIns || state.leaving || !identities.holds()) throw new Outdated()
-    return result
+  }
+  return async <T>(work: Promise<T>): Promise<T> => {
+    try {
+      const result = await work
+      check()
+      return result
+    } catch (error) {
+      // whoever goes on after a failure has to know this, too
+      check()
+      throw error
+    }
   }
 }
 

@@ -60,7 +60,7 @@ function openPage(storage: Storage, { files = noFiles, uid = 'mara' } = {}) {
   hookStorage(storage, {
     mirrored: key => key.startsWith('p.'),
     closed: () => state.leaving,
-    written: stamps.touch,
+    written: device.written,
   })
   const restoring = createRestoring(state, identities, device, sync, leaving)
   const { refresh } = createSignIn(state, store, identities, sync, false, () => {})

@@ -120,7 +120,7 @@ export function createSync(
     if (!quick) lastPull = Date.now()
     const local = await still(device.localState())
 
-    const backup = displaced(cloud.document, local.entries, base?.document ?? null, state.unread)
+    const backup = displaced(cloud.document, local.entries, base?.document ?? null, device.seen)
     if (Object.keys(backup).length) await still(saveBackup(access, backup))
 
     const merged = merge(cloud.document, local.entries)
@@ -137,9 +137,6 @@ export function createSync(
     }
     state.base = { document: known.document, version: known.version }
     state.first = false
-    for (const key of state.unread) {
-      if (entryAt(merged.document, key) === entryAt(local.entries, key)) state.unread.delete(key)
-    }
 
     // Loaded last: from then on the page may have to go, and no request is left to wait for.
     await still(load(merged.document, local, first))
@@ -166,8 +163,6 @@ export function createSync(
     const changes = device.untouched(newer, local)
     const agreed = device.untouched(confirmed(local.entries, ofGame), local)
 
-    // also those that the game has just written over
-    for (const key of Object.keys(newer)) state.unread.add(key)
     const next = first && Object.keys(changes).length ? leaving.afterLoading() : 'stay'
     state.leaving = next === 'reload'
     try {

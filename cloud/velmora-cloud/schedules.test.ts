@@ -1,0 +1,340 @@
+/**
+ * Random days of play on several devices and tabs, with all that goes wrong out there: whatever happens, no
+ * save gets lost or reaches somebody else's account, and in the end all devices agree.
+ *
+ * More of them: `SCHEDULES=20000 npx vitest run --project headless schedules`. A failure names its schedule;
+ * `SCHEDULE=1234` instead plays that one alone and tells what happened in it.
+ */
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterAll, expect, test, vi } from 'vitest'
+import { createAccounts } from '../../local/accounts.ts'
+import { HttpError } from '../../local/http.ts'
+import { createPortal } from '../../local/portal.ts'
+import { createRng } from '../../pukari/src/core/rng.ts'
+import { type AccountDocument, accountKeys } from '../shared/account.ts'
+import {
+  type Answer,
+  asService,
+  type Call,
+  Device,
+  type Fate,
+  installPages,
+  type Page,
+  thisPage,
+  World,
+} from './fake-browsers.ts'
+import { startCloud } from './start.ts'
+
+const offers = vi.hoisted(() => new WeakMap<object, () => void>())
+vi.mock('./notice.ts', () => ({
+  showReloadNotice: (takeOver: () => void) => offers.set(thisPage(), takeOver),
+}))
+
+const second = 1000
+const minute = 60 * second
+const hour = 60 * minute
+
+const slots = ['p.1', 'p.2']
+const attributes: Record<string, string> = {
+  'data-game': 'probe',
+  'data-prefix': 'p.',
+  'data-ui': 'off',
+  'data-board': 'off',
+}
+const tag = {
+  src: 'https://site.test/cloud/velmora-cloud.js',
+  getAttribute: (name: string) => attributes[name] ?? null,
+} as HTMLScriptElement
+
+const folder = mkdtempSync(join(tmpdir(), 'ludovista-schedules-'))
+afterAll(() => rmSync(folder, { recursive: true }))
+installPages()
+vi.stubGlobal('confirm', () => true)
+vi.stubGlobal('alert', () => {})
+
+interface Player {
+  name: string
+  token: string
+  /** What was saved by this player, or lay on a device when they signed in there. */
+  own: Set<string>
+}
+
+/** A save, or a removal, and what the game had read before it. */
+interface Version {
+  name: string
+  before: Version | null
+}
+
+class Schedule {
+  readonly log: string[] = []
+  readonly faults: string[] = []
+  readonly #rng
+  readonly #world = new World({
+    serve: call => this.#serve(call),
+    fateOf: call => this.#fateOf(call),
+    replaced: (page, key, before) => {
+      const byScript = slots.includes(key) && !this.#saving && !this.#yielding.has(page)
+      if (byScript) this.#owed.add(before)
+    },
+  })
+  readonly #portal
+  readonly #players: Player[]
+  readonly #signedIn = new Map<Device, Player>()
+
+  /** Saves by their text, removals by their slot and time. */
+  readonly #versions = new Map<string, Version>()
+  /** What each running game holds of each slot. */
+  readonly #memory = new WeakMap<Page, Map<string, Version | null>>()
+  /** Saves that must not get lost: the cloud had them, or the script took them off a device. */
+  readonly #owed = new Set<string>()
+  readonly #backedUp = new Set<string>()
+
+  /** The game writes just now. */
+  #saving = false
+  /** Their players chose the loaded state over their own. */
+  readonly #yielding = new WeakSet<Page>()
+
+  #calm = false
+  #refusedBackups = 0
+
+  constructor(seed: number) {
+    this.#rng = createRng(seed)
+    Math.random = this.#rng.next
+    const accounts = createAccounts(folder)
+    this.#portal = createPortal(folder, accounts)
+    this.#players = asService(() =>
+      ['Mara', 'Jonas'].map(name => {
+        const { account } = accounts.signIn({ name, email: `${name}@example.org`, picture: '' })
+        return { name, token: accounts.portalToken(account), own: new Set<string>() }
+      }),
+    )
+  }
+
+  async play(): Promise<void> {
+    const { int, pick } = this.#rng
+    for (const name of ['phone', 'tablet', 'desktop']) {
+      const device = new Device(this.#world, name)
+      device.clock = this.#chance(0.3) ? int(-2 * hour, 2 * hour) : int(-second, second)
+      if (this.#chance(0.9)) this.#signIn(device, this.#players[0]!)
+    }
+    for (let step = int(10, 50); step > 0; step--) {
+      await this.#act(pick(this.#world.devices))
+      await this.#world.pass(pick([1, 50, second, 10 * second, minute, 5 * minute]) * this.#rng.next())
+    }
+    await this.#settle()
+    this.#compare()
+    this.#lookForLosses()
+  }
+
+  #chance = (share: number): boolean => this.#rng.next() < share
+
+  #note(text: string): void {
+    this.log.push(`${((this.#world.now % (24 * hour)) / second).toFixed(3).padStart(9)} ${text}`)
+  }
+
+  async #act(device: Device): Promise<void> {
+    const { int, pick } = this.#rng
+    const page = device.pages.length ? pick(device.pages) : null
+    const what = this.#rng.next()
+    if (!page || (what < 0.05 && device.pages.length < 3)) {
+      this.#note(`${device.name} opens a page`)
+      device.openPage(this.#start)
+    } else if (what < 0.55) this.#save(page, pick(slots))
+    else if (what < 0.62) this.#save(page, pick(slots), true)
+    else if (what < 0.74) {
+      const killed = this.#chance(0.3)
+      this.#note(`${device.name} ${killed ? 'kills' : 'closes'} a page`)
+      if (this.#chance(0.3)) this.#save(page, pick(slots))
+      await page.close(killed)
+    } else if (what < 0.84) {
+      this.#note(`${device.name} ${page.visible ? 'hides' : 'shows'} a page`)
+      page.show(!page.visible)
+    } else if (what < 0.9) {
+      device.online = !device.online
+      this.#note(`${device.name} is ${device.online ? 'online' : 'offline'}`)
+    } else if (what < 0.92) {
+      device.clock += int(-hour, hour)
+      this.#note(`${device.name} sets its clock`)
+    } else if (what < 0.94) this.#changePlayer(device, page)
+    else if (what < 0.96) {
+      this.#note(`${device.name} restores the older state`)
+      page.run(() => globalThis.VelmoraCloud!.restoreOlder())
+    } else if (offers.has(page)) {
+      this.#note(`${device.name} takes over`)
+      this.#yielding.add(page)
+      page.run(offers.get(page)!)
+      offers.delete(page)
+    }
+  }
+
+  readonly #start = (page: Page): void => {
+    this.#memory.set(page, new Map(slots.map(slot => [slot, this.#stored(page.device, slot)])))
+    startCloud(tag, false)
+  }
+
+  #stored({ items }: Device, slot: string): Version | null {
+    const name = items.get(slot) ?? removal(slot, stampOf(items, slot))
+    return this.#versions.get(name) ?? null
+  }
+
+  /** The game writes what it has become of the state that it read. */
+  #save(page: Page, slot: string, remove = false): void {
+    const { device } = page
+    const { items } = device
+    const memory = this.#memory.get(page)!
+    const before = stampOf(items, slot)
+    let name = `${slot} #${this.#versions.size}`
+    this.#saving = true
+    page.run(() => (remove ? localStorage.removeItem(slot) : localStorage.setItem(slot, name)))
+    this.#saving = false
+    // a page that is about to reload takes no more saves
+    if (stampOf(items, slot) === before) return
+    if (remove) name = removal(slot, stampOf(items, slot))
+    const version = { name, before: memory.get(slot) ?? null }
+    this.#versions.set(name, version)
+    memory.set(slot, version)
+    this.#signedIn.get(device)?.own.add(name)
+    this.#note(`${device.name} ${remove ? 'removes' : 'saves'} ${name} after ${version.before?.name}`)
+  }
+
+  #signIn(device: Device, player: Player): void {
+    this.#note(`${player.name} signs in on the ${device.name}`)
+    this.#signedIn.set(device, player)
+    device.items.set(accountKeys.portalToken, player.token)
+    for (const slot of slots) player.own.add(device.items.get(slot) ?? '')
+  }
+
+  #changePlayer(device: Device, page: Page): void {
+    if (this.#chance(0.3)) {
+      this.#note(`${device.name} signs out`)
+      this.#signedIn.delete(device)
+      page.run(() => globalThis.VelmoraCloud!.signOut())
+    } else {
+      this.#signIn(device, this.#rng.pick(this.#players))
+      page.run(() => globalThis.VelmoraCloud!.refresh(true))
+    }
+  }
+
+  #fateOf({ body }: Call): Fate {
+    const { pick } = this.#rng
+    const delay = () => pick([20, 200, 2 * second, 30 * second]) * this.#rng.next()
+    if (this.#calm) return { out: 20, back: 20 }
+    const fate: Fate = { out: delay(), back: delay(), outlives: this.#chance(0.5) }
+    const luck = this.#rng.next()
+    if (luck < 0.08) fate.lost = pick(['request', 'answer'])
+    else if (luck < 0.12) fate.lost = pick(['request, silently', 'answer, silently'])
+    else if (luck < 0.2) fate.refused = pick([401, 429, 500, 503])
+    if (body.includes('__alt')) {
+      // after the third time in a row, saving goes on without a backup
+      if (this.#refusedBackups === 2) delete fate.refused
+      this.#refusedBackups = fate.refused ? this.#refusedBackups + 1 : 0
+    }
+    return fate
+  }
+
+  #serve({ url, method, token, body }: Call): Answer {
+    const action = `${url.searchParams.get('action')} ${url.searchParams.get('game') ?? ''}`
+    const player = this.#players.find(player => player.token === token)
+    try {
+      const request = { method, path: url.pathname, query: url.searchParams, token, body }
+      const answer = asService(() => this.#portal.answer(request))
+      if (method === 'POST' && player) this.#look(player, JSON.parse(body))
+      else this.#note(`  ${player?.name}: ${action}`)
+      return { status: 200, body: answer }
+    } catch (error) {
+      if (!(error instanceof HttpError)) throw error
+      this.#note(`  ${player?.name}: ${action} is refused with ${error.status}`)
+      return { status: error.status, body: {} }
+    }
+  }
+
+  /** Looks at every document that the cloud takes. */
+  #look(player: Player, { game, d }: { game: string; d: string }): void {
+    this.#note(`  ${player.name}: ${game} becomes ${d}`)
+    const document: AccountDocument = JSON.parse(d)
+    for (const { v } of Object.values(document)) {
+      if (v === null) continue
+      if (!player.own.has(v)) this.faults.push(`${player.name} got ${v}, which is somebody else's`)
+      const seen = game === 'probe' ? this.#owed : this.#backedUp
+      seen.add(v)
+    }
+  }
+
+  /** The network recovers, and every player looks at every device once more. */
+  async #settle(): Promise<void> {
+    this.#note('all is well again')
+    this.#calm = true
+    for (const device of this.#world.devices) {
+      device.online = true
+      if (!device.pages.length) device.openPage(this.#start)
+    }
+    await this.#world.pass(5 * minute)
+    for (let round = 0; round < 3; round++) {
+      for (const device of this.#world.devices) {
+        for (const page of [...device.pages]) {
+          if (page.visible) page.show(false)
+          await this.#world.pass(second)
+          if (page.open) page.show(true)
+          await this.#world.pass(minute)
+        }
+      }
+    }
+  }
+
+  #cloud(player: Player): AccountDocument {
+    const query = new URLSearchParams({ action: 'saves_get', game: 'probe' })
+    try {
+      const request = { method: 'GET', path: '', query, token: player.token, body: '' }
+      return JSON.parse((this.#portal.answer(request) as { d: string }).d)
+    } catch {
+      return {}
+    }
+  }
+
+  #compare(): void {
+    for (const [{ name, items }, player] of this.#signedIn) {
+      const cloud = this.#cloud(player)
+      for (const slot of slots) {
+        const [here, there] = [items.get(slot) ?? null, cloud[slot]?.v ?? null]
+        if (here !== there) this.faults.push(`the ${name} has ${here}, the cloud ${there}`)
+      }
+    }
+  }
+
+  #lookForLosses(): void {
+    const entries = this.#players.flatMap(player => Object.entries(this.#cloud(player)))
+    const last = entries.map(([slot, { v, t }]) => v ?? removal(slot, t))
+    const onDevices = this.#world.devices.flatMap(({ items }) => slots.map(slot => items.get(slot) ?? ''))
+    const kept = new Set<Version>()
+    // what a game removed or built upon needs no keeping
+    const removals = [...this.#versions.keys()].filter(name => name.includes('removed'))
+    for (const name of [...last, ...onDevices, ...this.#backedUp, ...removals]) {
+      for (let at = this.#versions.get(name) ?? null; at && !kept.has(at); at = at.before) kept.add(at)
+    }
+    for (const name of this.#owed) {
+      if (!kept.has(this.#versions.get(name)!)) this.faults.push(`${name} is lost`)
+    }
+  }
+}
+
+const removal = (slot: string, time: number | undefined) => `${slot} removed at ${time}`
+
+const stampOf = (items: Map<string, string>, slot: string): number | undefined =>
+  JSON.parse(items.get('velmora-cloud-meta:probe') ?? '{}')[slot]
+
+const { SCHEDULE, SCHEDULES = 300 } = process.env
+const first = Number(SCHEDULE ?? 1)
+const count = SCHEDULE ? 1 : Number(SCHEDULES)
+
+test('whatever happens, no save is lost and all devices agree in the end', async () => {
+  const failed: string[] = []
+  for (let seed = first; seed < first + count; seed++) {
+    const schedule = new Schedule(seed)
+    await schedule.play()
+    if (SCHEDULE) console.log(schedule.log.join('\n'))
+    if (schedule.faults.length) failed.push(`${seed}: ${schedule.faults.join('; ')}`)
+  }
+  expect(failed).toEqual([])
+}, 3_600_000)
