@@ -1,0 +1,48 @@
+/** A world without a page, for tests. Import it first. */
+import '../../world/fixtures/page.ts'
+import { vi } from 'vitest'
+import { PROFILES } from '../../core/profiles.ts'
+import { DEFAULTS } from '../../core/settings.ts'
+import { Sky } from '../../engine/sky.ts'
+import { newSave, type Save } from '../../logic/save.ts'
+import { World, type WorldGame, type WorldInput } from '../world.ts'
+
+vi.stubGlobal('innerWidth', 1280)
+vi.stubGlobal('innerHeight', 720)
+vi.stubGlobal('requestAnimationFrame', (draw: () => void) => setImmediate(draw))
+vi.stubGlobal('ImageData', class {})
+// pictures that never arrive
+Object.assign(document, { createElementNS: () => new EventTarget() })
+
+/** A game that only notes what the world asks of it. Its members may be changed. */
+export function newWorld() {
+  const save: Save = newSave()
+  save.flags['firstQuest'] = save.flags['metUlme'] = true
+  const game = {
+    save,
+    quality: PROFILES.low,
+    settings: { get: vi.fn((key: keyof typeof DEFAULTS) => DEFAULTS[key]) as WorldGame['settings']['get'] },
+    renderer: { precompile: vi.fn(async () => {}) },
+    sky: null as unknown as Sky,
+    ui: { toast: vi.fn() },
+    busy: 0,
+    northOpen: vi.fn(() => false),
+    guildBattlesAt: vi.fn(() => []),
+    script: vi.fn((run: () => unknown) => run()),
+    storyTriggers: vi.fn(),
+    talkToNPC: vi.fn(),
+    trainerSpotted: vi.fn(),
+    randomEncounter: vi.fn(),
+    encounterFromWild: vi.fn(),
+    onSteps: vi.fn(),
+    onPuzzleResult: vi.fn(),
+  } satisfies WorldGame
+  const world = new World(game)
+  game.sky = new Sky(world.scene, game.quality)
+  return { game, world }
+}
+
+/** Nobody touches anything; `move` may be set. */
+export function stillInput(): WorldInput & { move: { x: number; y: number } } {
+  return { move: { x: 0, y: 0 }, held: () => false, takeCamera: () => ({ x: 0, y: 0, zoom: 0 }) }
+}
