@@ -98,7 +98,7 @@ async function buildViewers(out: string): Promise<void> {
       target: 'es2022',
       assetsDir: 'pukari/src',
       rolldownOptions: {
-        input: ['assets', 'screens'].map(page => join(root, 'pukari', 'tools', `${page}.html`)),
+        input: ['assets', 'screens', 'walk'].map(page => join(root, 'pukari', 'tools', `${page}.html`)),
       },
     },
   })
