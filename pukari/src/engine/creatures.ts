@@ -1,14 +1,15 @@
-/** Every species as a figure. */
+/** Every species as a figure that stands, moves and shows feelings. */
 import { SPECIES, type SpeciesId } from '../data/species.ts'
 import { type Creature, type CreatureOptions, creatureFactories } from './creatures/creature.ts'
+import { buildCreature } from './creatures/procedural.ts'
 
+export type { Creature, CreatureAction, CreatureOptions } from './creatures/creature.ts'
+export { creatureFactories } from './creatures/creature.ts'
+export { stageOf } from './creatures/evolution.ts'
+export { displayScale } from './creatures/scale.ts'
+
+/** Stands at the origin, facing +z, in metres. Its `root` belongs to the caller, who frees it with `freeFigure`. */
 export function createCreature(id: string, options: CreatureOptions = {}): Creature {
   const { plan } = SPECIES[id as SpeciesId].look
-  const make = creatureFactories.get(plan)
-  if (!make) throw new Error(`Nobody builds the plan ${plan} yet`)
-  return make(id, options)
-}
-
-export function displayScale(_id: string, context = 'battle'): number {
-  return context === 'battle' ? 1.2558 : 0.7415
+  return (creatureFactories.get(plan) ?? buildCreature)(id, options)
 }

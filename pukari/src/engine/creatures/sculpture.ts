@@ -1,0 +1,306 @@
+/**
+ * A creature's body while it is being built. Soft volumes melt into one skin that bends at the joints; drawings lie
+ * on that skin. Whatever is added is placed relative to a pivot.
+ */
+import { type Piece, Skin } from '../rigged/skin.ts'
+import { THREE } from '../three.ts'
+import type { Place, Solid, Surface } from './solids.ts'
+
+export interface Pivot {
+  readonly name: string
+  readonly parent: string
+  /** In the figure's space, at rest. */
+  readonly at: THREE.Vector3
+  /** How far around it the skin bends. */
+  readonly bend: number
+}
+
+export interface Finish {
+  /** Shines by itself. */
+  isLit?: boolean
+  /** Too fine or too bright for a dark edge around it. */
+  hasNoEdge?: boolean
+}
+
+interface Part extends Finish {
+  surface: Surface
+  colour: number
+  bone: string
+}
+
+interface Drawing extends Part {
+  /** How far above the skin. */
+  lift: number
+}
+
+interface SoftPart extends Part {
+  surface: Solid
+  /** The width over which it melts into others. */
+  melt: number
+  /** The pivot's place. */
+  by: THREE.Vector3
+}
+
+const isSoft = (part: Part): part is SoftPart => 'melt' in part
+const isDrawing = (part: Part): part is Drawing => 'lift' in part
+
+export interface Mould {
+  readonly pivots: readonly Pivot[]
+  readonly skin: Skin
+}
+
+/** Alpha of a vertex colour that shines by itself; `material.ts` reads it. */
+export const LIT = 96
+
+/** Flesh this much deeper than a joint's other side no longer follows it. */
+const JOINT_DEPTH = 0.12
+/** Below the skin of its neighbours a point is never seen. */
+const BURIED = -0.03
+
+const STEP = 0.004
+
+/** How far the part is, or at least whether it is farther than `limit`. */
+function away({ surface, by }: SoftPart, x: number, y: number, z: number, limit = Infinity): number {
+  const [px, py, pz] = [x - by.x, y - by.y, z - by.z]
+  const [cx, cy, cz] = surface.centre
+  const [dx, dy, dz] = [px - cx, py - cy, pz - cz]
+  const least = Math.sqrt(dx * dx + dy * dy + dz * dz) - surface.reach
+  return least > limit ? least : surface.distance(px, py, pz)
+}
+
+function melted(parts: readonly SoftPart[], x: number, y: number, z: number): number {
+  let nearest = Infinity
+  for (const part of parts) {
+    const { melt } = part
+    const far = away(part, x, y, z, nearest + melt)
+    const h = melt > 0 && nearest < Infinity ? Math.max(melt - Math.abs(nearest - far), 0) / melt : 0
+    nearest = Math.min(nearest, far) - (h * h * melt) / 4
+  }
+  return nearest
+}
+
+/** How far the skin is. `out` becomes its normal. */
+function slope(parts: readonly SoftPart[], { x, y, z }: THREE.Vector3, out: THREE.Vector3): number {
+  const here = melted(parts, x, y, z)
+  out
+    .set(
+      melted(parts, x + STEP, y, z) - here,
+      melted(parts, x, y + STEP, z) - here,
+      melted(parts, x, y, z + STEP) - here,
+    )
+    .normalize()
+  return here
+}
+
+/** Moves a point onto the skin. `out` becomes the skin's normal there. */
+function settle(parts: readonly SoftPart[], point: THREE.Vector3, out: THREE.Vector3): void {
+  for (let i = 0; i < 4; i++) {
+    const away = slope(parts, point, out)
+    if (Math.abs(away) < 5e-4) return
+    point.addScaledVector(out, -away)
+  }
+  slope(parts, point, out)
+}
+
+export class Sculpture {
+  readonly #pivots: Pivot[] = []
+  readonly #parts: Part[] = []
+
+  /** Placed relative to its parent. */
+  pivot(name: string, parent = '', at: Place = [0, 0, 0], bend = 0.22): void {
+    const place = new THREE.Vector3(...at)
+    if (parent) place.add(this.placeOf(parent))
+    this.#pivots.push({ name, parent, at: place, bend })
+  }
+
+  placeOf(name: string): THREE.Vector3 {
+    return this.#pivotNamed(name).at
+  }
+
+  #pivotNamed(name: string): Pivot {
+    const pivot = this.#pivots.find(each => each.name === name)
+    if (!pivot) throw new Error(`The creature has no ${name}`)
+    return pivot
+  }
+
+  #moved(bone: string, { points, triangles, isFaceted = false }: Surface): Surface {
+    const by = this.placeOf(bone)
+    return { points: points.map(point => point.clone().add(by)), triangles, isFaceted }
+  }
+
+  /** Flesh, which melts into its neighbours over the width `melt`. */
+  soft(bone: string, solid: Solid, colour: number, melt = 0.08, finish: Finish = {}): this {
+    const part: SoftPart = { surface: solid, by: this.placeOf(bone), colour, bone, melt, ...finish }
+    this.#parts.push(part)
+    return this
+  }
+
+  /** Horn, leaf, crystal: what keeps its own edge. */
+  hard(bone: string, surface: Surface, colour: number, finish: Finish = {}): this {
+    this.#parts.push({ surface: this.#moved(bone, surface), colour, bone, ...finish })
+    return this
+  }
+
+  /** Draws on the skin. The flat drawing is in the pivot's space, close to the skin; of two the higher one is seen. */
+  draw(bone: string, flat: Surface, colour: number, lift: number): this {
+    const drawing: Drawing = { surface: this.#moved(bone, flat), colour, bone, lift, hasNoEdge: true }
+    this.#parts.push(drawing)
+    return this
+  }
+
+  /** Where the skin is, and which way it looks, both relative to the pivot. */
+  skinAt(bone: string, near: Place): { at: THREE.Vector3; out: THREE.Vector3 } {
+    const skin = this.#parts.filter(isSoft).filter(part => part.bone === bone)
+    const by = this.placeOf(bone)
+    const at = new THREE.Vector3(...near).add(by)
+    const out = new THREE.Vector3()
+    settle(skin, at, out)
+    return { at: at.sub(by), out }
+  }
+
+  cast(): Mould {
+    const soft = this.#parts.filter(isSoft)
+    const ordered = [...this.#parts].sort((a, b) => Number(!!a.hasNoEdge) - Number(!!b.hasNoEdge))
+    const pieces: Piece[] = []
+    const lit: boolean[] = []
+    let edged = 0
+    for (const part of ordered) {
+      const geometry = isSoft(part) ? this.#fleshOf(part, soft) : this.#solidOf(part, soft)
+      const count = geometry.index!.count
+      if (count === 0) continue
+      pieces.push({ geometry, colour: new THREE.Color(part.colour) })
+      lit.push(...Array<boolean>(geometry.getAttribute('position').count).fill(!!part.isLit))
+      if (!part.hasNoEdge) edged += count
+    }
+    const skin = new Skin(pieces)
+    for (const { geometry } of pieces) geometry.dispose()
+    const colour = skin.getAttribute('color')
+    for (const [i, isLit] of lit.entries()) if (isLit) colour.setW(i, LIT / 255)
+    // the dark edge comes last, in the order of the pieces
+    const index = Array.from(skin.index!.array)
+    skin.setIndex(index.slice(0, skin.coarse + skin.fine + edged))
+    return { pivots: this.#pivots, skin }
+  }
+
+  #fleshOf(flesh: SoftPart, soft: readonly SoftPart[]): THREE.BufferGeometry {
+    const { surface, bone, by } = flesh
+    const others = soft.filter(part => part !== flesh)
+    const points = surface.points.map(point => point.clone().add(by))
+    const normals: THREE.Vector3[] = []
+    const isBuried: boolean[] = []
+    for (const point of points) {
+      const depth = others.reduce(
+        (near, part) => Math.min(near, away(part, point.x, point.y, point.z, near)),
+        Infinity,
+      )
+      const out = new THREE.Vector3()
+      if (surface.isFaceted || depth < 0 || depth > 0.2) slope(soft, point, out)
+      else settle(soft, point, out)
+      normals.push(out)
+      isBuried.push(depth < BURIED)
+    }
+    const triangles = keep(surface.triangles, corner => !isBuried[corner])
+    return this.#geometry(points, surface.isFaceted ? flatNormals(points) : normals, triangles, bone, soft)
+  }
+
+  #solidOf(part: Part, soft: readonly SoftPart[]): THREE.BufferGeometry {
+    const { surface, bone } = part
+    const { points, triangles, isFaceted } = surface
+    if (isDrawing(part)) {
+      // only now is all the flesh there that it may lie on
+      const normals = points.map(point => {
+        const out = new THREE.Vector3()
+        settle(soft, point, out)
+        point.addScaledVector(out, part.lift)
+        return out
+      })
+      return this.#geometry(points, normals, triangles, bone, soft)
+    }
+    return this.#geometry(
+      points,
+      isFaceted ? flatNormals(points) : smoothNormals(points, triangles),
+      triangles,
+      bone,
+      soft,
+    )
+  }
+
+  #geometry(
+    points: readonly THREE.Vector3[],
+    normals: readonly THREE.Vector3[],
+    triangles: readonly number[],
+    bone: string,
+    soft: readonly SoftPart[],
+  ): THREE.BufferGeometry {
+    const geometry = new THREE.BufferGeometry()
+    const flat = (list: readonly THREE.Vector3[]) => list.flatMap(({ x, y, z }) => [x, y, z])
+    geometry.setAttribute('position', new THREE.Float32BufferAttribute(flat(points), 3))
+    geometry.setAttribute('normal', new THREE.Float32BufferAttribute(flat(normals), 3))
+    const held = points.map(point => this.#hold(point, bone, soft))
+    const bones = held.flatMap(({ other }) => [this.#indexOf(bone), this.#indexOf(other), 0, 0])
+    geometry.setAttribute('skinIndex', new THREE.Uint8BufferAttribute(bones, 4))
+    const weights = held.flatMap(({ share }) => [1 - share, share, 0, 0])
+    geometry.setAttribute('skinWeight', new THREE.Float32BufferAttribute(weights, 4))
+    geometry.setIndex([...triangles])
+    return geometry
+  }
+
+  #indexOf(name: string): number {
+    return this.#pivots.findIndex(pivot => pivot.name === name)
+  }
+
+  /** Around a joint both sides follow each other, each less the farther it is from the other's flesh. */
+  #hold(point: THREE.Vector3, bone: string, soft: readonly SoftPart[]): { other: string; share: number } {
+    const own = this.#pivotNamed(bone)
+    let [other, share] = [bone, 0]
+    for (const pivot of this.#pivots) {
+      const joint = pivot.parent === bone ? pivot : pivot === own && pivot.parent ? own : null
+      if (!joint) continue
+      const near = 1.6 - point.distanceTo(joint.at) / joint.bend
+      if (near <= 0) continue
+      const neighbour = joint === own ? own.parent : pivot.name
+      let depth = Infinity
+      for (const part of soft) {
+        if (part.bone === neighbour) depth = Math.min(depth, away(part, point.x, point.y, point.z, depth))
+      }
+      const pull = 0.5 * Math.min(1, near) * Math.min(1, Math.max(0, 1 - depth / JOINT_DEPTH))
+      if (pull > share) [other, share] = [neighbour, pull]
+    }
+    return { other, share }
+  }
+}
+
+/** The triangles with a corner that is worth keeping. */
+function keep(triangles: readonly number[], isKept: (corner: number) => boolean): number[] {
+  const kept: number[] = []
+  for (let i = 0; i < triangles.length; i += 3) {
+    const corners = triangles.slice(i, i + 3)
+    if (corners.some(isKept)) kept.push(...corners)
+  }
+  return kept
+}
+
+function flatNormals(points: readonly THREE.Vector3[]): THREE.Vector3[] {
+  const [side, other] = [new THREE.Vector3(), new THREE.Vector3()]
+  const normals: THREE.Vector3[] = []
+  for (let i = 0; i < points.length; i += 3) {
+    side.subVectors(points[i + 1]!, points[i]!)
+    other.subVectors(points[i + 2]!, points[i]!)
+    const normal = new THREE.Vector3().crossVectors(side, other).normalize()
+    normals.push(normal, normal, normal)
+  }
+  return normals
+}
+
+function smoothNormals(points: readonly THREE.Vector3[], triangles: readonly number[]): THREE.Vector3[] {
+  const normals = points.map(() => new THREE.Vector3())
+  const [side, other] = [new THREE.Vector3(), new THREE.Vector3()]
+  for (let i = 0; i < triangles.length; i += 3) {
+    const [a, b, c] = [triangles[i]!, triangles[i + 1]!, triangles[i + 2]!]
+    side.subVectors(points[b]!, points[a]!)
+    other.subVectors(points[c]!, points[a]!)
+    side.cross(other)
+    for (const corner of [a, b, c]) normals[corner]!.add(side)
+  }
+  return normals.map(normal => normal.normalize())
+}
