@@ -16,8 +16,7 @@ async function open(): Promise<void> {
   hooks.__pukari = game
   const show = own(SCREENS, query.get('screen') ?? 'index')
   if (!show) throw new Error('No such screen')
-  const shown = await show(game, query)
-  const updated = typeof shown === 'object' && shown !== null && 'update' in shown ? shown : null
+  const shown = (await show(game, query)) as { update?(dt: number): void } | undefined
 
   let last = performance.now()
   requestAnimationFrame(function frame(now) {
@@ -27,7 +26,7 @@ async function open(): Promise<void> {
     game.ui.handleInput(game.input)
     game.input.endFrame()
     game.preview.update(dt)
-    updated?.update(dt)
+    shown?.update?.(dt)
     requestAnimationFrame(frame)
   })
   await document.fonts.ready

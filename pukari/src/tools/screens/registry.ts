@@ -22,6 +22,21 @@ export const SCREENS: Readonly<Record<string, Show>> = {
     void ui.ask({ who: 'Mira', text: 'Hilfst du mir?' }, ['Ja, mache ich', 'Später'], { cancelIndex: 1 }),
   text: async ({ ui }) => void ui.textEntry({ title: 'Spitzname', max: 14, placeholder: 'Glutdrach' }),
   code: async ({ ui }) => void ui.textEntry({ title: 'Raumcode', max: 5, digits: true }),
+  menu: async (game, query) =>
+    (await import('../../ui/menus.ts')).openPauseMenu(game, (query.get('tab') ?? 'team') as 'team', {
+      only: query.has('only'),
+    }),
+  status: async game => (await import('../../ui/menus.ts')).openStatus(game, game.save.team[0]!),
+  moves: async game =>
+    (await import('../../ui/menus.ts')).openMoveManager(game, game.save.team[0]!, () => {}),
+  dexentry: async (game, query) =>
+    (await import('../../ui/menus.ts')).openDexEntry(game, (query.get('id') ?? 'glutdrach') as 'glutdrach'),
+  held: async game => (await import('../../ui/menus.ts')).openHeldPicker(game, game.save.team[0]!, () => {}),
+  use: async (game, query) =>
+    (await import('../../ui/menus.ts')).useItemFlow(game, (query.get('id') ?? 'trank') as 'trank', () => {}),
+  shop: async game => void (await import('../../ui/menus.ts')).openShop(game, 'Händlerin Pia'),
+  storage: async game => void (await import('../../ui/menus.ts')).openStorage(game),
+  travel: async game => void (await import('../../ui/menus.ts')).openTravel(game),
   toast: async ({ ui }) => ui.toast('Spielstand exportiert', '💾'),
 }
 

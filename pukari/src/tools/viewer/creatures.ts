@@ -1,6 +1,8 @@
 import { SPECIES_IDS } from '../../data/species.ts'
 import { createCreature, displayScale } from '../../engine/creatures.ts'
 import { layGround, type Stage } from './stage.ts'
+// who comes from model files
+import '../../engine/models.ts'
 
 const COLUMNS = 6
 

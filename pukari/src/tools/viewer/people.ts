@@ -3,6 +3,9 @@ import type { Look } from '../../engine/characters/look.ts'
 import { createCharacter, lookForRole, PLAYER_PRESETS } from '../../engine/characters.ts'
 import { createCreature, displayScale } from '../../engine/creatures.ts'
 import { layGround, type Stage } from './stage.ts'
+// who comes from model files
+import '../../engine/models.ts'
+import '../../engine/nimbrel.ts'
 
 const { m, w, d } = PLAYER_PRESETS
 

@@ -6,6 +6,9 @@ import type { CreatureAction } from '../../engine/creatures/creature.ts'
 import { createCreature, displayScale } from '../../engine/creatures.ts'
 import { THREE } from '../../engine/three.ts'
 import { layGround, type Stage } from './stage.ts'
+// who comes from model files
+import '../../engine/models.ts'
+import '../../engine/nimbrel.ts'
 
 /** Degrees from which a figure at rest is looked at. */
 const SIDES = [25, 90, 155, 180]
