@@ -1,24 +1,24 @@
 /** The face, with the large eyes that everybody here has. */
-import { between, faceDepth, oval, skull, stroke } from './head.ts'
+import { between, EYE_HEIGHT, faceDepth, MOUTH_HEIGHT, oval, skull, stroke } from './head.ts'
 import { EYE_COLORS } from './look-tables.ts'
 import type { Sitter } from './person.ts'
 import { ball } from './shapes.ts'
-import { tint } from './tint.ts'
+import { mix, tint } from './tint.ts'
 
 const INK = 0x1d1d26
 const SIDES = [1, -1] as const
 
 /** The left eye's middle. */
-const EYE = [0.37, 1.06] as const
-const EYE_WIDTH = 0.2
-const EYE_HEIGHT = 0.27
+const EYE = [0.37, EYE_HEIGHT] as const
+const HALF_WIDTH = 0.2
+const HALF_HEIGHT = 0.27
 
 export function face(sitter: Sitter): void {
   const { look, addToHead } = sitter
   addToHead(skull(), look.skin)
   for (const side of SIDES) {
     addToHead(ball([0.96 * side, 0.97, -0.02], 0.1, 0.2, 0.14, 8), look.skin)
-    addToHead(oval([0.6 * side, 0.72], 0.15, 0.085), 0xf49a9a)
+    addToHead(oval([0.62 * side, 0.68], 0.14, 0.08), mix(look.skin, 0xf47a7a, 0.4))
     // the shut eye lies under the open one
     const [x, y] = [EYE[0] * side, EYE[1]]
     addToHead(
@@ -32,35 +32,40 @@ export function face(sitter: Sitter): void {
     brow(sitter, side)
     eye(sitter, side)
   }
-  addToHead(ball([0, 0.86, faceDepth(0, 0.86)], 0.075, 0.06, 0.07, 8), tint(look.skin, 0.96))
-  addToHead(
-    between(
-      [
-        [-0.19, 0.72],
-        [-0.1, 0.62],
-        [0, 0.59],
-        [0.1, 0.62],
-        [0.19, 0.72],
-      ],
-      [
-        [-0.19, 0.68],
-        [-0.12, 0.44],
-        [0, 0.36],
-        [0.12, 0.44],
-        [0.19, 0.68],
-      ],
-      { lift: 0.035 },
-    ),
-    0x8a3a3a,
-    { joint: 'mouth' },
+  addToHead(ball([0, 0.79, faceDepth(0, 0.79)], 0.075, 0.06, 0.07, 8), tint(look.skin, 0.96))
+  mouth(sitter)
+}
+
+/** Made open and laid flat by the animator, which leaves a smile. */
+function mouth({ addToHead }: Sitter): void {
+  const half = [
+    [0, -0.03, -0.24],
+    [0.08, -0.01, -0.22],
+    [0.15, 0.06, -0.13],
+    [0.215, 0.2, 0.12],
+  ] as const
+  const line = [
+    ...half
+      .slice(1)
+      .map(([x, top, low]) => [-x, top, low] as const)
+      .reverse(),
+    ...half,
+  ]
+  const flat = (x: number, y: number) =>
+    faceDepth(x, MOUTH_HEIGHT + 0.3 * (y - MOUTH_HEIGHT)) - faceDepth(x, y)
+  const part = between(
+    line.map(([x, top]) => [x, MOUTH_HEIGHT + top]),
+    line.map(([x, , low]) => [x, MOUTH_HEIGHT + low]),
+    { lift: 0.022, bulge: flat },
   )
+  addToHead(part, 0x8a3a3a, { joint: 'mouth' })
 }
 
 function brow({ look, addToHead }: Sitter, side: number): void {
   const line = [
-    [0.22, 1.45, 0.022],
-    [0.36, 1.5, 0.034],
-    [0.54, 1.44, 0.014],
+    [0.22, 1.37, 0.022],
+    [0.36, 1.43, 0.034],
+    [0.56, 1.37, 0.014],
   ] as const
   const points = line.map(([x, y, thick]) => [x * side, y, thick] as const)
   addToHead(stroke(side > 0 ? points : points.reverse(), { lift: 0.02 }), tint(look.hairColor, 0.75))
@@ -70,10 +75,10 @@ function eye({ look, addToHead }: Sitter, side: number): void {
   const colour = look.eyeColor ?? EYE_COLORS[(look.hairColor >>> 4) % EYE_COLORS.length]!
   const [x, y] = [EYE[0] * side, EYE[1]]
   const bulge = (u: number, v: number) =>
-    0.035 * Math.sqrt(Math.max(0, 1 - ((u - x) / EYE_WIDTH) ** 2 - ((v - y) / EYE_HEIGHT) ** 2))
+    0.035 * Math.sqrt(Math.max(0, 1 - ((u - x) / HALF_WIDTH) ** 2 - ((v - y) / HALF_HEIGHT) ** 2))
   const draw = (level: number) => ({ lift: 0.02 + 0.011 * level, bulge })
   const joint = { joint: 'eyes' } as const
-  addToHead(oval([x, y], EYE_WIDTH, EYE_HEIGHT, draw(0), 18), 0xffffff, joint)
+  addToHead(oval([x, y], HALF_WIDTH, HALF_HEIGHT, draw(0), 18), 0xffffff, joint)
   addToHead(oval([x, y - 0.005], 0.158, 0.228, draw(1), 16), colour, joint)
   addToHead(oval([x, y - 0.1], 0.1, 0.1, draw(2), 12), tint(colour, 1.55), joint)
   addToHead(oval([x, y + 0.01], 0.09, 0.14, draw(3), 12), 0x141820, joint)
@@ -99,8 +104,8 @@ function lashes(
     const thick = 0.012 + 0.05 * Math.sin(Math.PI * Math.min(1, 0.15 + 0.8 * t))
     const flick = (long ? 0.13 : 0.05) * t ** 5
     const at = (out: number): [number, number] => [
-      x + side * (Math.cos(angle) * (EYE_WIDTH + out) + flick),
-      y + Math.sin(angle) * (EYE_HEIGHT + out) + flick * (long ? 0.7 : 0.4),
+      x + side * (Math.cos(angle) * (HALF_WIDTH + out) + flick),
+      y + Math.sin(angle) * (HALF_HEIGHT + out) + flick * (long ? 0.7 : 0.4),
     ]
     upper.push(at(thick))
     lower.push(at(-0.012 + 0.012 * t ** 5))

@@ -1,6 +1,7 @@
 /** The hair styles. All start from a shell over the head whose hem forms the fringe. */
 import { own } from '../../core/lookup.ts'
-import { type Hem, mirrored, onHead, shell } from './head.ts'
+import { COVERING } from './hats.ts'
+import { type Hem, mirrored, onHead, type ShellOptions, shell, wisp } from './head.ts'
 import type { Sitter } from './person.ts'
 import { ball, type Ring, sweep } from './shapes.ts'
 import { tint } from './tint.ts'
@@ -13,137 +14,209 @@ export function hair(sitter: Sitter): void {
   own(STYLES, look.hair)?.((part, factor = 1) => addToHead(part, tint(look.hairColor, factor)), sitter)
 }
 
-/** A lock that ends in a point. It starts on the head and passes through the further places. */
-function lock(from: readonly [azimuth: number, polar: number], ...rings: Ring[]): THREE.BufferGeometry {
-  const [x, y, z] = onHead(from[0], from[1], -0.05)
-  return sweep([[x, y, z, rings[0]![3] * 1.05, rings[0]![4] ?? rings[0]![3]], ...rings], { sides: 7, steps: 1 })
+/** Where a lock grows, where its tip points, how far that stands off the head, and how thick it is. */
+type Lock = readonly [
+  azimuth: number,
+  polar: number,
+  toAzimuth: number,
+  toPolar: number,
+  off: number,
+  thick: number,
+]
+
+/** Pointed locks; one beside the parting has its twin on the other side. */
+function locks(add: Add, list: readonly Lock[]): void {
+  for (const [azimuth, polar, toAzimuth, toPolar, off, thick] of list) {
+    for (const side of azimuth % 180 === 0 && toAzimuth % 180 === 0 ? [1] : [1, -1]) {
+      const root = onHead(azimuth * side, polar, -0.1)
+      const bow = onHead(((azimuth + toAzimuth) / 2) * side, (polar + toPolar) / 2, 0.55 * off)
+      const tip = onHead(toAzimuth * side, toPolar, off)
+      add(
+        sweep(
+          [
+            [...root, thick, thick * 0.9],
+            [...bow, thick * 0.75, thick * 0.6],
+            [...tip, 0.015],
+          ],
+          { sides: 7, steps: 1 },
+        ),
+      )
+    }
+  }
+}
+
+/** A shell of hair with a few darker strands, or the back of the head would look like a ball. */
+function mop(add: Add, hem: Hem, length: number, options: ShellOptions): void {
+  add(shell(hem, options))
+  for (const [azimuth, from, to] of [
+    [180, 0.5, 0.88],
+    [152, 0.62, 0.95],
+    [-148, 0.42, 0.8],
+    [118, 0.4, 0.78],
+    [-112, 0.55, 0.9],
+  ] as const) {
+    const { lift = 0.1, back = 0 } = options
+    const middle = Math.sin((Math.PI * (from + to)) / 2)
+    add(wisp(azimuth, from * length, to * length, { ...options, lift: lift + back * middle }), 0.8)
+  }
 }
 
 /** Swept to one side, cut short over the ears and at the nape. */
 const SHORT: Hem = [
-  [-178, 122],
-  [-160, 126],
-  [-142, 118],
-  [-124, 124],
-  [-108, 106],
+  [-170, 124],
+  [-154, 130],
+  [-138, 120],
+  [-122, 126],
+  [-108, 110],
   [-98, 80],
-  [-86, 96],
-  [-76, 84],
-  [-62, 66],
-  [-48, 72],
-  [-36, 56],
-  [-20, 68],
-  [-6, 54],
-  [10, 66],
-  [24, 50],
-  [40, 62],
-  [56, 54],
-  [72, 76],
-  [84, 94],
+  [-88, 100],
+  [-77, 84],
+  [-62, 70],
+  [-50, 78],
+  [-37, 58],
+  [-22, 74],
+  [-7, 55],
+  [9, 71],
+  [23, 51],
+  [40, 66],
+  [56, 56],
+  [73, 82],
+  [84, 98],
   [96, 80],
-  [108, 106],
-  [124, 124],
-  [142, 118],
-  [160, 126],
+  [108, 110],
+  [122, 126],
+  [138, 120],
+  [154, 130],
+  [170, 122],
 ]
 
+/** A fringe with a tip between the eyes and locks beside the temples. */
 const FRINGE: Hem = [
-  [0, 58],
-  [10, 68],
-  [20, 55],
-  [34, 72],
-  [46, 58],
-  [62, 78],
+  [0, 72],
+  [11, 57],
+  [24, 73],
+  [38, 58],
+  [54, 76],
+  [66, 68],
 ]
+
+/** Combed back over the ears, for hair that is tied behind. */
+const COMBED: Hem = [
+  [78, 108],
+  [88, 92],
+  [98, 80],
+  [112, 100],
+  [140, 114],
+  [180, 118],
+]
+
+const CURLS = 27
 
 const STYLES: Readonly<Record<string, Style>> = {
-  short: add => add(shell(SHORT, { lift: 0.12, crown: 0.02, back: 0.05 })),
+  short: (add, { look }) => {
+    mop(add, SHORT, 120, { lift: 0.12, crown: 0.02, back: 0.03 })
+    if (!COVERING.has(look.hat)) locks(add, [[0, 18, 25, 8, 0.3, 0.13]])
+  },
 
   spiky: (add, { look }) => {
-    const isCovered = look.hat === 'cap' || look.hat === 'beanie'
-    add(shell(SHORT, { lift: 0.11 }))
-    const spikes = isCovered ? 0 : 7
-    for (let i = 0; i < spikes; i++) {
-      const azimuth = (360 * i) / spikes
-      const [x, y, z] = onHead(azimuth, 32, 0.2)
-      const [tipX, tipY, tipZ] = onHead(azimuth, 44, 0.62)
-      add(lock([azimuth, 26], [x, y, z, 0.24, 0.2], [tipX, tipY + 0.1, tipZ - 0.1, 0.02]))
+    add(shell(SHORT, { lift: 0.11, locks: 0.05 }))
+    if (COVERING.has(look.hat)) {
+      locks(add, [
+        [180, 95, 180, 112, 0.45, 0.2],
+        [145, 95, 150, 108, 0.42, 0.2],
+        [112, 92, 118, 104, 0.36, 0.18],
+        [0, 62, 8, 78, 0.12, 0.13],
+        [30, 64, 38, 78, 0.12, 0.12],
+      ])
+      return
     }
+    locks(add, [
+      [0, 40, 0, 26, 0.62, 0.25],
+      [38, 40, 42, 30, 0.55, 0.24],
+      [80, 48, 84, 46, 0.5, 0.24],
+      [125, 48, 128, 54, 0.55, 0.26],
+      [180, 36, 180, 46, 0.65, 0.28],
+      [105, 78, 108, 84, 0.4, 0.2],
+      [158, 80, 160, 92, 0.45, 0.23],
+    ])
   },
 
-  ponytail: add => {
-    add(shell(mirrored([...FRINGE, [76, 90], [88, 84], [98, 74], [112, 100], [140, 112], [180, 116]])))
-    add(
-      sweep(
-        [
-          [0, 1.45, -0.95, 0.14],
-          [0, 1.4, -1.3, 0.26],
-          [0, 0.8, -1.5, 0.24],
-          [0, 0.2, -1.35, 0.03],
-        ],
-        { steps: 2 },
-      ),
-    )
+  ponytail: (add, { look, addToHead }) => {
+    mop(add, mirrored([...FRINGE, ...COMBED]), 112, { lift: 0.1 })
+    addToHead(ball([0, 1.52, -0.98], 0.17, 0.17, 0.13, 8), look.hatColor)
+    const tail: Ring[] = [
+      [0, 1.5, -0.98, 0.12],
+      [0, 1.56, -1.26, 0.25, 0.2],
+      [0, 1.12, -1.52, 0.3, 0.22],
+      [0, 0.55, -1.45, 0.22, 0.17],
+      [0.04, 0.05, -1.2, 0.02],
+    ]
+    add(sweep(tail, { steps: 2 }))
   },
 
-  long: add => add(shell(mirrored([...FRINGE, [80, 130], [96, 150], [130, 160], [180, 165]]), { fall: 0.9 })),
-
-  bun: add => {
-    add(
-      shell(
-        mirrored([
-          [0, 44],
-          [30, 52],
-          [60, 68],
-          [78, 88],
-          [96, 78],
-          [112, 104],
-          [180, 118],
-        ]),
-      ),
-    )
-    add(ball([0, 1.95, -0.55], 0.4))
+  long: add => {
+    const ends: Hem = [
+      [76, 128],
+      [88, 158],
+      [100, 142],
+      [116, 164],
+      [132, 150],
+      [150, 170],
+      [165, 156],
+      [180, 172],
+    ]
+    mop(add, mirrored([...FRINGE, ...ends]), 160, { fall: 0.92, lift: 0.12 })
   },
 
-  bob: add =>
-    add(
-      shell(
-        mirrored([
-          [0, 66],
-          [20, 68],
-          [45, 70],
-          [60, 80],
-          [70, 128],
-          [110, 134],
-          [180, 136],
-        ]),
-        { fall: 0.8, lift: 0.14 },
-      ),
-    ),
-
-  curly: add => {
-    add(shell(SHORT))
-    for (let i = 0; i < 14; i++) {
-      const a = (2 * Math.PI * i) / 14
-      const b = 0.35 * (i % 3)
-      add(ball([Math.cos(a) * (0.8 - 0.4 * b), 1.35 + 0.5 * b, Math.sin(a) * (0.75 - 0.4 * b) - 0.12], 0.34))
-    }
+  bun: (add, { look }) => {
+    add(shell(mirrored([[0, 46], [24, 54], [50, 64], [66, 78], ...COMBED])))
+    const [y, z] = COVERING.has(look.hat) ? [0.85, -1.2] : [1.98, -0.55]
+    add(ball([0, y, z], 0.42, 0.38, 0.42, 12))
+    add(ball([0, y - 0.08, z + 0.1], 0.44, 0.2, 0.44, 12), 0.82)
   },
 
-  twin: add => {
-    add(shell(mirrored([...FRINGE, [76, 90], [88, 84], [98, 74], [112, 100], [140, 112], [180, 116]])))
-    for (const side of [1, -1]) {
+  bob: add => {
+    const cut: Hem = [
+      [0, 73],
+      [14, 74],
+      [30, 75],
+      [46, 76],
+      [58, 82],
+      [66, 132],
+      [84, 140],
+      [110, 138],
+      [145, 138],
+      [180, 138],
+    ]
+    mop(add, mirrored(cut), 134, { fall: 0.7, lift: 0.15, locks: 0 })
+  },
+
+  curly: (add, { look }) => {
+    add(shell(SHORT, { lift: 0.1 }))
+    for (let i = 0; i < CURLS; i++) {
+      // spread evenly by the golden angle, from the crown down to the temples
+      const polar = 10 + 108 * Math.sqrt(i / CURLS)
+      const azimuth = 137.5 * i
+      if (polar < 80 && COVERING.has(look.hat)) continue
+      const isFace = Math.cos((azimuth * Math.PI) / 180) > 0.55 && polar > 56
       add(
-        sweep(
-          [
-            [0.95 * side, 1.3, -0.25, 0.14],
-            [1.25 * side, 1.2, -0.3, 0.22],
-            [1.3 * side, 0.6, -0.3, 0.22],
-            [1.2 * side, 0.1, -0.2, 0.03],
-          ],
-          { steps: 2 },
-        ),
+        ball([...onHead(azimuth, isFace ? 53 : polar, 0.03)], 0.37 - 0.001 * polar, undefined, undefined, 8),
       )
+    }
+  },
+
+  twin: (add, { look, addToHead }) => {
+    mop(add, mirrored([...FRINGE, ...COMBED]), 112, { lift: 0.1 })
+    for (const side of [1, -1]) {
+      addToHead(ball([0.98 * side, 1.4, -0.3], 0.14, 0.16, 0.16, 8), look.hatColor)
+      const tail: Ring[] = [
+        [1.02 * side, 1.42, -0.3, 0.12],
+        [1.3 * side, 1.42, -0.34, 0.22],
+        [1.48 * side, 0.9, -0.36, 0.25],
+        [1.4 * side, 0.35, -0.3, 0.17],
+        [1.24 * side, -0.05, -0.2, 0.02],
+      ]
+      add(sweep(tail, { steps: 2 }))
     }
   },
 }

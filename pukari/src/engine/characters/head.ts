@@ -6,6 +6,9 @@ import { type Point, surface } from './shapes.ts'
  * (0) towards the left ear (90), `polar` down from the crown (0) to the chin (180).
  */
 
+export const EYE_HEIGHT = 1
+export const MOUTH_HEIGHT = 0.56
+
 const { cos, sin, sqrt, max, min, exp, PI } = Math
 const radians = (degrees: number) => (degrees * PI) / 180
 
@@ -33,7 +36,7 @@ export function faceDepth(x: number, y: number): number {
 }
 
 export function skull(): THREE.BufferGeometry {
-  return wrap(20, 13, (azimuth, t) => onHead(azimuth, 180 * t))
+  return wrap(24, 14, (azimuth, t) => onHead(azimuth, 180 * t))
 }
 
 /** Closed round the head from the crown (t = 0) down to t = 1. */
@@ -79,6 +82,8 @@ export interface ShellOptions {
   crown?: number
   /** More lift at the back of the head. */
   back?: number
+  /** Where the edge turns in to; hair meets the skin, a hat lies on the hair. */
+  edge?: number
 }
 
 /** How low a shell reaches, as pairs of azimuth and polar from -180 up to, but without, 180. */
@@ -93,12 +98,12 @@ export const mirrored = (half: Hem): Hem => [
   ...half.filter(([azimuth]) => azimuth < 180),
 ]
 
-const WIDEST_COLUMN = 20
+const WIDEST_COLUMN = 16
 
 /** Hair, a cap or a beard: it covers the head from the crown to its hem, where it meets the skin. */
 export function shell(
   hem: Hem,
-  { lift = 0.1, fall = 0, locks = 0.03, crown = 0, back = 0 }: ShellOptions = {},
+  { lift = 0.1, fall = 0, locks = 0.03, crown = 0, back = 0, edge = -0.03 }: ShellOptions = {},
 ): THREE.BufferGeometry {
   const ends = withoutGaps(hem)
   const rows = 8
@@ -113,7 +118,7 @@ export function shell(
       const along = min(1, (t * rows) / (rows - 1))
       const off =
         t === 1
-          ? -0.03
+          ? edge
           : lift +
             crown * (1 - along) ** 2 +
             relief * along +
@@ -134,9 +139,23 @@ export function band(edges: Band, lift: number, rows = 6): THREE.BufferGeometry 
     (azimuth, t, column) => {
       const [, top, bottom] = edges[column]!
       const isEdge = t === 0 || t === 1
-      return onHead(azimuth, top + (bottom - top) * t, isEdge ? -0.02 : lift)
+      return onHead(azimuth, top + (bottom - top) * t, isEdge ? -0.02 : lift * min(1, (bottom - top) / 16))
     },
   )
+}
+
+/** A darker strand on a shell, from one height down to another. */
+export function wisp(azimuth: number, from: number, to: number, { lift = 0.1, fall = 0 }: ShellOptions = {}) {
+  const positions: number[] = []
+  const indices: number[] = []
+  const steps = 5
+  for (let i = 0; i <= steps; i++) {
+    const polar = from + ((to - from) * i) / steps
+    const width = 0.4 + 4.6 * sin((PI * i) / steps)
+    for (const side of [-1, 1]) positions.push(...hanging(azimuth + side * width, polar, lift + 0.012, fall))
+    if (i > 0) indices.push(2 * i - 2, 2 * i, 2 * i - 1, 2 * i - 1, 2 * i, 2 * i + 1)
+  }
+  return surface(positions, indices)
 }
 
 /** Below the widest place hair leaves the head and hangs down. */

@@ -22,41 +22,47 @@ export const BODY: Readonly<Record<string, BodyType>> = {
   child: { height: 1.15, width: 0.9, head: 1.25 },
 }
 
+/**
+ * Lengths in metres of a person of 1.72 m, for whoever draws or moves one. Trunk and arms are short under a large head,
+ * as everybody's in this world.
+ */
+export const LENGTHS = {
+  leg: 0.82,
+  torso: 0.4,
+  shoulder: 0.31,
+  upperArm: 0.2,
+  foreArm: 0.19,
+  thigh: 0.41,
+  shin: 0.394,
+} as const
+
 export interface Measures {
-  /** 1 for a height of 1.72 m; all lengths below are in metres. */
+  /** 1 for a height of 1.72 m. */
   s: number
   /** Breadth against the usual, of the trunk and of the hips. */
   w: number
   hipW: number
+  /** Metres. */
   legLen: number
-  torso: number
   headR: number
-  /** Radius of the head as it is drawn: large, as everybody's in this world. */
+  /** Metres: radius of the head as it is drawn. */
   skull: number
-  upperArm: number
-  foreArm: number
-  thigh: number
-  shin: number
+  /** Radians. */
   stoop: number
 }
 
 export function measure(body: string): Measures {
   const type = own(BODY, body) ?? BODY['adult']!
   const s = type.height / 1.72
-  const legLen = 0.82 * s
-  const headR = 0.17 * s * type.head * 1.2 * (body === 'child' ? 1.12 : 1)
+  const isChild = body === 'child'
+  const headR = 0.17 * s * type.head * 1.2 * (isChild ? 1.12 : 1)
   return {
     s,
     w: type.width,
     hipW: type.width * (type.hips ?? 1),
-    legLen,
-    torso: 0.58 * s,
+    legLen: LENGTHS.leg * s,
     headR,
-    skull: 1.25 * headR,
-    upperArm: 0.28 * s,
-    foreArm: 0.26 * s,
-    thigh: 0.5 * legLen,
-    shin: 0.48 * legLen,
+    skull: headR * (isChild ? 1.2 : 1.45),
     stoop: type.stoop ?? 0,
   }
 }

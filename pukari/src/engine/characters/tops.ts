@@ -1,30 +1,288 @@
-/** The trunk and what is worn on it. */
+/** The eleven tops. They differ in cut, not in colour alone, so that one tells them apart from afar. */
+import { own } from '../../core/lookup.ts'
+import { type Cut, drape, onTrunk, panel, strap, wrap } from './cloth.ts'
 import type { Sitter } from './person.ts'
-import { sweep } from './shapes.ts'
+import { ball, block, type Ring, sweep } from './shapes.ts'
+import { tint } from './tint.ts'
 
-export function clothes({ look, size, add }: Sitter): void {
-  const { w, hipW } = size
+const SIDES = [1, -1] as const
+
+export function clothes(sitter: Sitter): void {
+  const { look, add } = sitter
   add(
-    'torso',
+    'neck',
     sweep(
       [
-        [0, -0.08, 0, 0.165 * hipW, 0.13],
-        [0, 0.12, 0, 0.16 * w, 0.12],
-        [0, 0.32, 0, 0.18 * w, 0.13],
-        [0, 0.48, 0, 0.17 * w, 0.12],
-        [0, 0.58, 0, 0.09 * w, 0.08],
+        [0, -0.06, 0, 0.062],
+        [0, 0.05, 0.005, 0.056],
       ],
-      { sides: 16, steps: 2, ends: 'flat' },
+      { sides: 10, ends: 'open' },
     ),
-    look.topColor,
-    { shade: 0.15 },
-  )
-  add(
-    'torso',
-    sweep([
-      [0, 0.55, 0, 0.06],
-      [0, 0.68, 0, 0.055],
-    ]),
     look.skin,
   )
+  const isDress = look.top === 'dress'
+  const pelvis = sweep(
+    [
+      [0, -0.07, 0, 0.135 * sitter.size.hipW, 0.115],
+      [0, 0.02, 0, 0.15 * sitter.size.hipW, 0.125],
+    ],
+    { sides: 14 },
+  )
+  add('hips', pelvis, isDress ? look.topColor : look.bottomColor)
+  if (look.bottom === 'skirt' && !isDress) skirt(sitter, look.bottomColor)
+  const top = own(TOPS, look.top)
+  if (top) top(sitter)
+  else shirt(sitter, -0.08)
+}
+
+/** The plain body of a garment down to its hem. */
+function shirt(sitter: Sitter, hem: number, cut: Cut = {}): void {
+  wrap(sitter, hem, 0.41, sitter.look.topColor, { shade: 0.12, ...cut })
+}
+
+function skirt(sitter: Sitter, colour: number): void {
+  wrap(sitter, -0.27, 0.03, colour, { lift: 0.004, flare: 0.42, shade: 0.15 })
+}
+
+/** A ring of cloth round the neck; `open` widens it upwards. */
+function collar(sitter: Sitter, colour: number, height: number, open = 0.012): void {
+  const part = sweep(
+    [
+      [0, 0.37, 0.002, 0.09, 0.08],
+      [0, 0.37 + height, 0.002, 0.085 + open, 0.078 + open],
+      [0, 0.37 + height, 0.002, 0.066 + open, 0.06 + open],
+      [0, 0.39, 0.002, 0.06, 0.055],
+    ],
+    { sides: 14, ends: 'open' },
+  )
+  sitter.add('torso', part, colour)
+}
+
+/** Two lapels that fall open over the chest. */
+function lapels(sitter: Sitter, colour: number, low: number): void {
+  for (const side of SIDES) {
+    const [inner, outer, topInner, topOuter] = [4, 12, 24, 62]
+    panel(sitter, colour, {
+      from: low,
+      to: 0.375,
+      lift: 0.016,
+      left: side > 0 ? outer : -inner,
+      right: side > 0 ? inner : -outer,
+      topLeft: side > 0 ? topOuter : -topInner,
+      topRight: side > 0 ? topInner : -topOuter,
+    })
+  }
+}
+
+function buttons(sitter: Sitter, colour: number, angle: number, heights: readonly number[], cut?: Cut): void {
+  for (const y of heights) {
+    const [x, , z] = onTrunk(sitter, angle, y, { lift: 0.014, ...cut })
+    drape(sitter, ball([x, y, z], 0.014, 0.014, 0.01, 6), colour)
+  }
+}
+
+const TOPS: Readonly<Record<string, (sitter: Sitter) => void>> = {
+  tshirt: sitter => {
+    const { accent } = sitter.look
+    shirt(sitter, -0.09)
+    wrap(sitter, 0.17, 0.235, accent, { lift: 0.006 })
+    collar(sitter, accent, 0.02, 0)
+  },
+
+  trainer: sitter => {
+    const { look } = sitter
+    const { topColor, accent } = look
+    shirt(sitter, -0.1)
+    wrap(sitter, 0.25, 0.4, accent, { lift: 0.008 })
+    wrap(sitter, -0.12, -0.06, tint(topColor, 0.8), { lift: 0.008 })
+    panel(sitter, look.inner, { left: 14, right: -14, from: 0.33, to: 0.4, lift: 0.018 })
+    collar(sitter, accent, 0.07)
+    strap(
+      sitter,
+      tint(topColor, 0.62),
+      [
+        [-2, -0.08],
+        [4, 0.1],
+        [12, 0.28],
+        [20, 0.36],
+      ],
+      { width: 0.01, lift: 0.012 },
+    )
+    const pull = onTrunk(sitter, 14, 0.3, { lift: 0.022 })
+    drape(sitter, block(pull, 0.018, 0.045, 0.014), 0xd8dee6)
+    panel(sitter, tint(topColor, 0.84), { left: -24, right: -52, from: 0.12, to: 0.2 })
+    panel(sitter, accent, { left: -23, right: -53, from: 0.185, to: 0.21, lift: 0.018 })
+  },
+
+  jacket: sitter => {
+    const { topColor, accent } = sitter.look
+    shirt(sitter, -0.05, { lift: 0.008 })
+    wrap(sitter, 0.27, 0.33, accent, { lift: 0.014 })
+    wrap(sitter, -0.07, -0.01, tint(topColor, 0.7), { lift: 0.012 })
+    panel(sitter, tint(topColor, 0.75), { left: 7, right: -7, from: -0.05, to: 0.38, lift: 0.02 })
+    collar(sitter, tint(topColor, 0.75), 0.05, 0.03)
+  },
+
+  coat: sitter => {
+    const { topColor, accent } = sitter.look
+    shirt(sitter, -0.4, { lift: 0.01, flare: 0.2 })
+    panel(sitter, tint(topColor, 0.75), { left: 5, right: -5, from: -0.39, to: 0.3, lift: 0.016, flare: 0.2 })
+    lapels(sitter, accent, 0.14)
+    collar(sitter, accent, 0.06, 0.03)
+    for (const side of SIDES) buttons(sitter, accent, 18 * side, [0.08, -0.02], { lift: 0.014 })
+  },
+
+  labcoat: sitter => {
+    const white = 0xe8ecef
+    shirt(sitter, -0.34, { lift: 0.01, flare: 0.1 })
+    panel(sitter, white, { left: 20, right: -20, from: -0.34, to: 0.36, lift: 0.018, flare: 0.1 })
+    lapels(sitter, white, 0.2)
+    collar(sitter, white, 0.04, 0.02)
+    panel(sitter, white, { left: 62, right: 34, from: 0.12, to: 0.21, lift: 0.016 })
+    const [x, y, z] = onTrunk(sitter, 44, 0.21, { lift: 0.024 })
+    drape(
+      sitter,
+      sweep(
+        [
+          [x, y - 0.05, z, 0.008],
+          [x, y + 0.03, z, 0.008],
+        ],
+        { sides: 5 },
+      ),
+      sitter.look.accent,
+    )
+    buttons(sitter, 0x9aa3ad, 0, [0.12, 0.02, -0.08], { lift: 0.024 })
+  },
+
+  uniform: sitter => {
+    const { topColor, accent, belt } = sitter.look
+    shirt(sitter, -0.13, { lift: 0.006, flare: 0.3 })
+    if (belt === null) wrap(sitter, 0.005, 0.045, accent, { lift: 0.014 })
+    panel(sitter, tint(topColor, 0.75), {
+      left: 9,
+      right: -9,
+      from: -0.13,
+      to: 0.37,
+      lift: 0.014,
+      flare: 0.3,
+    })
+    buttons(sitter, accent, 0, [0.3, 0.22, 0.14], { lift: 0.024 })
+    collar(sitter, accent, 0.06)
+    const { w } = sitter.size
+    for (const side of SIDES) {
+      sitter.add('torso', block([0.155 * w * side, 0.375, 0], 0.1, 0.022, 0.11), accent)
+    }
+  },
+
+  hoodie: sitter => {
+    const { topColor, accent } = sitter.look
+    shirt(sitter, -0.1, { lift: 0.012 })
+    wrap(sitter, -0.13, -0.07, tint(topColor, 0.8), { lift: 0.008 })
+    panel(sitter, tint(topColor, 0.85), {
+      left: 42,
+      right: -42,
+      topLeft: 26,
+      topRight: -26,
+      from: -0.02,
+      to: 0.12,
+      lift: 0.026,
+    })
+    // the hood lies on the back
+    const hood: Ring[] = [
+      [0.1, 0.36, 0.07, 0.03],
+      [0.125, 0.39, -0.02, 0.045],
+      [0.09, 0.4, -0.11, 0.062],
+      [0, 0.39, -0.145, 0.075],
+      [-0.09, 0.4, -0.11, 0.062],
+      [-0.125, 0.39, -0.02, 0.045],
+      [-0.1, 0.36, 0.07, 0.03],
+    ]
+    sitter.add('torso', sweep(hood, { sides: 8, steps: 1 }), tint(topColor, 0.9))
+    for (const side of SIDES)
+      strap(
+        sitter,
+        accent,
+        [
+          [22 * side, 0.35],
+          [20 * side, 0.27],
+          [18 * side, 0.2],
+        ],
+        { width: 0.007, thick: 0.007, lift: 0.02 },
+      )
+  },
+
+  vest: sitter => {
+    const { accent } = sitter.look
+    shirt(sitter, -0.06)
+    for (const side of SIDES) {
+      panel(sitter, accent, {
+        from: -0.08,
+        to: 0.36,
+        lift: 0.014,
+        left: side > 0 ? 96 : -16,
+        right: side > 0 ? 16 : -96,
+        topLeft: side > 0 ? 74 : -34,
+        topRight: side > 0 ? 34 : -74,
+      })
+    }
+    panel(sitter, accent, {
+      left: 264,
+      right: 96,
+      topLeft: 286,
+      topRight: 74,
+      from: -0.08,
+      to: 0.36,
+      lift: 0.014,
+    })
+    buttons(sitter, 0xf5cd77, 22, [0.22, 0.13, 0.04], { lift: 0.018 })
+  },
+
+  overalls: sitter => {
+    const { accent } = sitter.look
+    shirt(sitter, -0.04)
+    wrap(sitter, -0.1, 0.06, accent, { lift: 0.01 })
+    panel(sitter, accent, {
+      left: 46,
+      right: -46,
+      topLeft: 38,
+      topRight: -38,
+      from: 0.04,
+      to: 0.24,
+      lift: 0.014,
+    })
+    panel(sitter, tint(accent, 0.85), { left: 22, right: -22, from: 0.11, to: 0.19, lift: 0.022 })
+    for (const side of SIDES) {
+      strap(
+        sitter,
+        accent,
+        [
+          [34 * side, 0.22],
+          [42 * side, 0.32],
+          [90 * side, 0.385],
+          [150 * side, 0.3],
+          [165 * side, 0.05],
+        ],
+        { width: 0.02 },
+      )
+      buttons(sitter, 0xf5cd77, 34 * side, [0.215], { lift: 0.026 })
+    }
+  },
+
+  robe: sitter => {
+    const { accent, belt } = sitter.look
+    shirt(sitter, -0.56, { lift: 0.012, flare: 0.2 })
+    panel(sitter, accent, { left: 9, right: -9, from: -0.55, to: 0.34, lift: 0.02, flare: 0.2 })
+    wrap(sitter, 0.26, 0.4, accent, { lift: 0.02 })
+    if (belt === null) wrap(sitter, 0.02, 0.07, tint(accent, 0.8), { lift: 0.024 })
+    collar(sitter, accent, 0.05, 0.03)
+  },
+
+  dress: sitter => {
+    const { topColor, accent } = sitter.look
+    wrap(sitter, 0.02, 0.38, topColor)
+    wrap(sitter, -0.28, 0.05, topColor, { lift: 0.006, flare: 0.5, shade: 0.15 })
+    wrap(sitter, -0.3, -0.25, accent, { lift: 0.01, flare: 0.5 })
+    wrap(sitter, 0.04, 0.085, accent, { lift: 0.01 })
+    collar(sitter, accent, 0.02, 0.03)
+  },
 }
