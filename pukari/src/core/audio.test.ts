@@ -267,6 +267,14 @@ describe('effects', () => {
     expect([ring!.frequency.value, ring!.started]).toEqual([mtof(88), expect.closeTo(0.09)])
   })
 
+  test('noise is silent until its own volume holds, or it clicks', () => {
+    audio.sfx('door')
+    const noise = ctx.sources.find(node => node.kind === 'noise')!
+    const [filter] = noise.outputs
+    const [gain] = (filter as FakeNode).outputs
+    expect((gain as FakeNode).gain.value).toBe(0)
+  })
+
   test('a species cries with its own voice, later when asked to', () => {
     audio.sfx('cry', { id: 'glutzahn', sp: { name: 'Glutzahn', type: 'wasser' }, when: 0.55 })
     expect(Math.min(...ctx.sources.map(node => node.started!))).toBeCloseTo(0.57)

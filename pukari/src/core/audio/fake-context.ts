@@ -50,6 +50,7 @@ export class FakeNode {
   readonly ratio = new FakeParam(12)
   type = 'sine'
   buffer: unknown = null
+  curve: Float32Array | null = null
   loop = false
   started: number | null = null
   stopped = Number.POSITIVE_INFINITY
@@ -99,6 +100,7 @@ export class FakeContext {
   createBiquadFilter = () => this.#make('filter')
   createDelay = () => this.#make('delay')
   createDynamicsCompressor = () => this.#make('compressor')
+  createWaveShaper = () => this.#make('shaper')
   createBufferSource = () => this.#make('noise')
 
   createBuffer(_channels: number, length: number, sampleRate: number) {

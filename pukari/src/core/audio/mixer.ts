@@ -8,7 +8,7 @@ export interface Levels {
   ambience: number
 }
 
-/** music, effects, ambience → compressor → master → speakers; music also goes through the echo. */
+/** music, effects, ambience → compressor → master → make-up → speakers; music also goes through the echo. */
 export interface Mixer extends Workshop {
   readonly master: GainNode
   readonly music: GainNode
@@ -29,7 +29,7 @@ export function buildMixer(ctx: BaseAudioContext, levels: Levels): Mixer {
     node.connect(output)
     return node
   }
-  const master = gain(levels.master, ctx.destination)
+  const master = gain(levels.master, makeUp(ctx))
   const compressor = ctx.createDynamicsCompressor()
   compressor.threshold.value = -14
   compressor.ratio.value = 3
@@ -44,6 +44,27 @@ export function buildMixer(ctx: BaseAudioContext, levels: Levels): Mixer {
   echo.connect(gain(0.18, music))
 
   return { ctx, noiseBuf: whiteNoise(ctx), master, music, sfx, ambience, echo }
+}
+
+/** The sounds are quiet by themselves, so that many fit together: this brings them up to other apps. */
+const MAKE_UP = 4
+/** Peaks bend from here on and stay below −1 dB, whatever sounds at once. */
+const BEND = 0.6
+const CEILING = 0.85
+
+function makeUp(ctx: BaseAudioContext): AudioNode {
+  const shaper = ctx.createWaveShaper()
+  const half = 4096
+  shaper.curve = Float32Array.from({ length: 2 * half + 1 }, (_, i) => bend((MAKE_UP * (i - half)) / half))
+  shaper.connect(ctx.destination)
+  return shaper
+}
+
+function bend(level: number): number {
+  const over = Math.abs(level) - BEND
+  if (over <= 0) return level
+  const room = CEILING - BEND
+  return Math.sign(level) * (BEND + room * Math.tanh(over / room))
 }
 
 export function glideTo(levels: Levels, mixer: Mixer): void {

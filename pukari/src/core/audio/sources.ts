@@ -39,6 +39,8 @@ export function noiseBurst(
   filter.type = burst.filter
   filter.frequency.value = burst.frequency
   const gain = ctx.createGain()
+  // the source may start one sample before its volume holds, and that sample would click
+  gain.gain.value = 0
   gain.gain.setValueAtTime(burst.volume, start)
   gain.gain.exponentialRampToValueAtTime(0.001, start + burst.length)
   source.connect(filter).connect(gain).connect(output)
