@@ -1,6 +1,7 @@
 /** Pillars of light that show from afar where an adventure waits. */
 
 import { markShared } from '../../engine/dispose.ts'
+import { patchMaterial, type ShaderPatch } from '../../engine/materials/patch.ts'
 import { glowMaterial } from '../../engine/materials.ts'
 import { THREE } from '../../engine/three.ts'
 import { MARK_STYLE, regionMarks } from '../../logic/marks.ts'
@@ -55,13 +56,27 @@ function pillarShape(): THREE.BufferGeometry {
 function beaconMat(color: string): THREE.MeshBasicMaterial {
   const known = materials.get(color)
   if (known) return known
-  const material = markShared(glowMaterial(color, OPACITY))
+  const material = patchMaterial(markShared(glowMaterial(color, OPACITY)), SOFT_EDGES)
   material.map = fadeUpwards()
   // light that is only added would not show before snow or a bright sky
   material.blending = THREE.NormalBlending
   material.side = THREE.DoubleSide
   materials.set(color, material)
   return material
+}
+
+/** Light has no outline: it thins out to both sides. */
+const SOFT_EDGES: ShaderPatch = {
+  name: 'soft edges',
+  uniforms: () => ({}),
+  vertex: {
+    declare: 'varying float vFacing;',
+    world: 'vFacing = dot(normalize(normalMatrix * normal), normalize(mvPosition.xyz));',
+  },
+  fragment: {
+    declare: 'varying float vFacing;',
+    diffuse: 'diffuseColor.a *= smoothstep(0.0, 0.9, abs(vFacing));',
+  },
 }
 
 /** Solid at the foot, gone at the top. */
