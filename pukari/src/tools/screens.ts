@@ -1,6 +1,6 @@
 /**
  * Shows one screen of the interface with a stand-in for the game: `screen` names a row of the registry, `save`
- * is "rich" (default), "new" or "all", `device` what the player holds. Tools photograph it once `__ready` is set.
+ * is "rich" (default), "new" or "all", `device` what the player holds, `figures` asks for real ones. Tools photograph it once `__ready` is set.
  */
 import { loadDisplayFont } from '../core/display-font.ts'
 import { own } from '../core/lookup.ts'

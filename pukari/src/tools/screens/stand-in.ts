@@ -5,6 +5,7 @@ import { Radio } from '../../core/radio.ts'
 import { createRng } from '../../core/rng.ts'
 import { Settings } from '../../core/settings.ts'
 import { playerText } from '../../data/story.ts'
+import { Preview } from '../../engine/preview.ts'
 import { buildLayout } from '../../logic/layout.ts'
 import { mainObjective } from '../../logic/progress.ts'
 import { createStore } from '../../logic/save.ts'
@@ -14,7 +15,7 @@ import { StandInPreview } from './preview.ts'
 import { saveNamed } from './saves.ts'
 
 export interface StandIn extends Game {
-  readonly preview: StandInPreview
+  readonly preview: StandInPreview | Preview
   world: World
   slot: number
   /** What screens asked of the game, in order. */
@@ -49,7 +50,7 @@ export function makeGame(root: HTMLElement, query: URLSearchParams): StandIn {
     input,
     audio,
     radio: new Radio(settings, audio),
-    preview: new StandInPreview(),
+    preview: query.has('figures') ? new Preview() : new StandInPreview(),
     renderer: {
       canvas: document.querySelector<HTMLCanvasElement>('#game')!,
       stats: { fps: 60, ms: 12, calls: 104, tris: 269_000, geos: 310, tex: 48, scale: 1 },

@@ -252,7 +252,7 @@ function stepper({ settings }: Game, redraw: Redraw, { key, min, max, step, show
   }
   return h('span.stepper', null, [
     chip('−', `${key}-less`, () => set(value - step, `${key}-less`)),
-    h('b', null, show(value)),
+    h('b.value', null, show(value)),
     chip('+', `${key}-more`, () => set(value + step, `${key}-more`)),
   ])
 }

@@ -22,7 +22,7 @@ export function row({ title, text, end, onclick, key, class: cls }: Row): HTMLEl
     onclick ? 'button.row.focusable' : 'div.row',
     { class: cls, ...(onclick && { type: 'button', onclick }), ...(key && { dataset: { key } }) },
     [
-      h('div.about', null, [h('b', null, title), text && h('div.muted', null, text)]),
+      h('div.about', null, [h('div.title', null, title), text && h('div.muted', null, text)]),
       end !== undefined && h('div.end', null, end),
     ],
   )

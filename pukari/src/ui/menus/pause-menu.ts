@@ -51,7 +51,7 @@ export function openPauseMenu(game: Game, tab: TabId = 'team', { only = false } 
       if (!only) show(IDS.at((IDS.indexOf(shown) + step) % IDS.length)!)
     },
     onClose: () => preview.detach(),
-    onDraw: lendPreview,
+    onDraw,
   })
   return screen
 
@@ -60,22 +60,27 @@ export function openPauseMenu(game: Game, tab: TabId = 'team', { only = false } 
     const body = view(game, key => live.redraw(key))
     if (only) {
       const title = shown === 'options' ? 'Einstellungen' : label
-      return panel(game, title, body, { hints: ONLY_HINTS, class: `tab-${shown}` })
+      return panel(game, title, body, { hints: ONLY_HINTS, class: `menu tab-${shown}` })
     }
     return panel(game, 'Menü', body, {
       tabs: LABELS,
       active: shown,
       onTab: id => show(id as TabId),
       hints: FULL_HINTS,
-      class: `tab-${shown}`,
+      class: `menu tab-${shown}`,
     })
   }
 
   function show(id: TabId): void {
     shown = id
     screen.redraw()
-    const active = screen.el.querySelector('.tab.active')
-    active?.scrollIntoView({ block: 'nearest', inline: 'center' })
+  }
+
+  function onDraw(): void {
+    const tab = screen.el.querySelector<HTMLElement>('.tab.active')
+    const tabs = tab?.parentElement
+    if (tab && tabs) tabs.scrollLeft = tab.offsetLeft - (tabs.clientWidth - tab.offsetWidth) / 2
+    lendPreview()
   }
 
   function lendPreview(): void {
