@@ -8,14 +8,13 @@ import { type Creature, createCreature, displayScale } from './creatures.ts'
 import { freeFigure } from './dispose.ts'
 import { loadSpeciesModel, modelReady } from './models.ts'
 import { MENU_SCALE, PortraitPainter } from './preview/portrait.ts'
-import { aim, litScene, stageCamera } from './preview/stage.ts'
+import { aim, litScene, softShadow, stageCamera } from './preview/stage.ts'
 // builds the adventurers among the people
 import './nimbrel.ts'
 import { THREE } from './three.ts'
 
 /** CSS pixels: smaller viewports are drawn as if they were that large. */
 const LEAST_SIZE = 64
-const SHADOW_RADIUS = 1.4
 
 export class Preview {
   readonly canvas = document.createElement('canvas')
@@ -32,6 +31,7 @@ export class Preview {
   spin = true
 
   readonly #portraits: PortraitPainter
+  readonly #shadow = softShadow()
   #seconds = 0
 
   constructor() {
@@ -39,11 +39,7 @@ export class Preview {
     this.renderer.outputColorSpace = THREE.LinearSRGBColorSpace
     this.renderer.setPixelRatio(Math.min(2, globalThis.devicePixelRatio || 1))
     this.#portraits = new PortraitPainter(this.renderer)
-    const shadow = new THREE.Mesh(
-      new THREE.CircleGeometry(SHADOW_RADIUS, 32).rotateX(-Math.PI / 2),
-      new THREE.MeshBasicMaterial({ color: 0, transparent: true, opacity: 0.12 }),
-    )
-    this.scene.add(shadow)
+    this.scene.add(this.#shadow)
   }
 
   /** Moves the canvas into a viewport, out of any other. */
@@ -76,14 +72,14 @@ export class Preview {
 
   showCreature(id: string, { shiny = false }: { shiny?: boolean } = {}): Creature {
     const scale = displayScale(id, 'battle')
-    const creature = this.#show(createCreature(id, { outline: true, shiny }))
+    const creature = this.#show(createCreature(id, { outline: true, shiny }), MENU_SCALE * scale)
     creature.root.scale.setScalar(MENU_SCALE * scale)
     this.frame(1.25 * MENU_SCALE * scale + 0.4, 0.55 * scale)
     return creature
   }
 
   showCharacter(look: Look): Figure {
-    const figure = this.#show(createCharacter(look, { outline: true }))
+    const figure = this.#show(createCharacter(look, { outline: true }), 0.55)
     this.frame(1, 0.85)
     return figure
   }
@@ -120,8 +116,9 @@ export class Preview {
     return portrait
   }
 
-  #show<T extends Creature | Figure>(figure: T): T {
+  #show<T extends Creature | Figure>(figure: T, shadowRadius: number): T {
     this.clearModel()
+    this.#shadow.scale.setScalar(shadowRadius)
     this.scene.add(figure.root)
     this.model = figure
     return figure

@@ -1,5 +1,6 @@
 /** Draws a creature's portrait away from the canvas, so that what is on show there stays undisturbed. */
-import { createCreature, displayScale } from '../creatures.ts'
+import { SPECIES, type SpeciesId } from '../../data/species.ts'
+import { type Creature, createCreature, displayScale } from '../creatures.ts'
 import { freeFigure } from '../dispose.ts'
 import { THREE } from '../three.ts'
 import { aim, litScene, stageCamera } from './stage.ts'
@@ -8,6 +9,10 @@ import { aim, litScene, stageCamera } from './stage.ts'
 const SIZE = 128
 /** Room around the creature, as a share of the picture. */
 const MARGIN = 0.05
+/** The picture is cut out of a larger one, in which wings and flames find room too. */
+const DRAFT = 1.8
+/** Below this a pixel belongs to a faint glow around the creature. */
+const FAINT = 60
 /** Creatures are shown smaller in menus than on the battle stage. */
 export const MENU_SCALE = 0.62
 /** Radians to its left. */
@@ -17,6 +22,8 @@ export class PortraitPainter {
   readonly #renderer: THREE.WebGLRenderer
   readonly #scene = litScene()
   readonly #camera = stageCamera()
+  /** One creature of each plan stays, or its shader would be built anew for every portrait. */
+  readonly #kept = new Map<string, Creature>()
   readonly #target: THREE.WebGLRenderTarget
   readonly #pixels: Uint8Array
   readonly #draft: CanvasRenderingContext2D
@@ -24,11 +31,8 @@ export class PortraitPainter {
 
   constructor(renderer: THREE.WebGLRenderer) {
     const size = Math.round(SIZE * renderer.getPixelRatio())
-    // larger, since the picture is cut out of it
-    const drawn = Math.round(1.5 * size)
+    const drawn = Math.round(DRAFT * size)
     this.#renderer = renderer
-    this.#camera.zoom = 1.4
-    this.#camera.updateProjectionMatrix()
     this.#target = new THREE.WebGLRenderTarget(drawn, drawn, { samples: 4 })
     this.#pixels = new Uint8Array(drawn * drawn * 4)
     this.#draft = paperOf(drawn)
@@ -49,7 +53,10 @@ export class PortraitPainter {
     this.#renderer.clear()
     this.#renderer.render(this.#scene, this.#camera)
     this.#renderer.setRenderTarget(null)
-    freeFigure(creature)
+    const { plan } = SPECIES[speciesId as SpeciesId].look
+    if (this.#kept.has(plan)) freeFigure(creature)
+    else this.#kept.set(plan, creature)
+    creature.root.removeFromParent()
     return this.#cutOut()
   }
 
@@ -70,6 +77,7 @@ export class PortraitPainter {
         // soft edges are mixed with the black of the empty picture
         for (let i = 0; i < 3; i++) draft.data[to + i] = (pixels[from + i]! * 255) / alpha
         draft.data[to + 3] = alpha
+        if (alpha < FAINT) continue
         left = Math.min(left, x)
         right = Math.max(right, x + 1)
         top = Math.min(top, y)

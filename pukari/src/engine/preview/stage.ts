@@ -16,3 +16,20 @@ export function aim(camera: THREE.Camera, height: number, lookY: number): void {
   camera.position.set(0, lookY + 0.35 * height, 2.6 * height + 1.2)
   camera.lookAt(0, 0.95 * lookY, 0)
 }
+
+/** A disc of radius 1 that fades towards its rim. */
+export function softShadow(): THREE.Mesh {
+  const disc = new THREE.CircleGeometry(1, 32).rotateX(-Math.PI / 2)
+  const vertices = disc.getAttribute('position').count
+  // the first vertex is the middle
+  const shades = new Float32Array(vertices * 4)
+  shades[3] = 1
+  disc.setAttribute('color', new THREE.BufferAttribute(shades, 4))
+  const material = new THREE.MeshBasicMaterial({
+    vertexColors: true,
+    transparent: true,
+    opacity: 0.45,
+    depthWrite: false,
+  })
+  return new THREE.Mesh(disc, material)
+}
