@@ -1,5 +1,6 @@
 /** Moves a creature that was built in code: it breathes, walks, blinks and acts by turning its pivots. */
 import type { Behavior } from '../../data/species.ts'
+import { disposeTree } from '../dispose.ts'
 import { ACTIONS, type Build, isHeld, type Pose, rest } from './actions.ts'
 import type { Creature, CreatureAction } from './creature.ts'
 
@@ -161,10 +162,7 @@ export class AnimatedCreature implements Creature {
 
   dispose(): void {
     this.#body.mat.dispose()
-    this.root.traverse(object => {
-      const { geometry } = object as Partial<THREE.Mesh>
-      if (geometry && !geometry.userData['shared']) geometry.dispose()
-    })
+    disposeTree(this.root)
   }
 }
 

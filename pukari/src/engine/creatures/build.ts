@@ -1,8 +1,14 @@
 /** Builds a species' figure from its traits. Its mould is kept: the next of its kind only needs bones. */
+import { growCrest } from './crests.ts'
+import { growEars } from './ears.ts'
+import { growBackParts, growHeadParts, paintMarkings } from './growths.ts'
 import { buildEyes, buildHead } from './head.ts'
 import { bodyOf, type Frame } from './plans.ts'
+import { addSparks } from './radiance.ts'
 import { type Mould, Sculpture } from './sculpture.ts'
+import { growTail } from './tails.ts'
 import { type Traits, traitsOf } from './traits.ts'
+import { growWings } from './wings.ts'
 
 export interface Model extends Mould {
   readonly traits: Traits
@@ -26,7 +32,15 @@ function build(traits: Traits): Model {
   body.pivot('body')
   const frame = bodyOf(traits.plan)(body, traits)
   body.pivot('head', 'body', frame.head, 0.5)
+  growBackParts(body, traits, frame)
+  paintMarkings(body, traits, frame)
+  addSparks(body, traits, frame)
   buildHead(body, traits, frame)
+  growHeadParts(body, traits, frame)
+  growEars(body, traits, frame)
+  growCrest(body, traits, frame)
   buildEyes(body, traits, frame)
+  growTail(body, traits, frame)
+  growWings(body, traits, frame)
   return { ...body.cast(), traits, frame }
 }

@@ -14,7 +14,7 @@ export interface BlotOptions {
 export function blot(
   { at, out }: { at: THREE.Vector3; out: THREE.Vector3 },
   [width, height]: readonly [number, number],
-  { lid, sides = 14, roll = 0 }: BlotOptions = {},
+  { lid, sides = 12, roll = 0 }: BlotOptions = {},
 ): Surface {
   const right = new THREE.Vector3(0, 1, 0).cross(out)
   if (right.lengthSq() < 0.01) right.set(1, 0, 0)
@@ -32,7 +32,7 @@ export function blot(
       return place(x * width, cut * height)
     })
   const middle = place(0, lid ? Math.min(0, lid[0]) * height : 0)
-  const isLarge = Math.max(width, height) > 0.06
+  const isLarge = Math.max(width, height) > 0.14
   const rings = isLarge ? [ring(0.55), ring(1)] : [ring(1)]
   const triangles: number[] = []
   for (let i = 0; i < sides; i++) {

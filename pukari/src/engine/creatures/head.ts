@@ -9,6 +9,8 @@ import type { Traits } from './traits.ts'
 
 const INK = 0x1c1a28
 const LAYER = 0.005
+/** Heads that are one with the body melt into it more widely. */
+const NECKLESS: Readonly<Record<string, number>> = { fish: 0.4, wisp: 0.3, serpent: 0.2 }
 
 export function buildHead(body: Sculpture, traits: Traits, { headRadius: r }: Frame): void {
   const { plan, main, belly, design } = traits
@@ -21,7 +23,7 @@ export function buildHead(body: Sculpture, traits: Traits, { headRadius: r }: Fr
       times(main, 1.05),
       0,
     )
-  } else body.soft('head', skull, main, 0.12)
+  } else body.soft('head', skull, main, NECKLESS[plan] ?? 0.12)
 
   if (plan === 'bird') {
     const beak = 0xf0a83a

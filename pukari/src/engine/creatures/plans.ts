@@ -2,7 +2,7 @@
 import { mix, times } from '../colour.ts'
 import { blot } from './drawings.ts'
 import type { Sculpture } from './sculpture.ts'
-import { ball, type Knot, type Place, rock, tube } from './solids.ts'
+import { ball, type Knot, type Place, rock, shoot, tube } from './solids.ts'
 import type { Traits } from './traits.ts'
 
 /** What a body offers to the rest of the figure, in the space of the pivot `body`. */
@@ -16,6 +16,8 @@ export interface Frame {
   tailOn?: string
   /** How far the middle of its back is from the ground once it has fallen over. */
   lying: number
+  /** Along its back, from the shoulders to the rump, just above the skin. */
+  back: readonly Place[]
   /** Pivots of its legs, in the order of their gait. */
   legs: readonly string[]
 }
@@ -29,7 +31,7 @@ const BOTH = [
 
 /** A pale belly, drawn where the skin at `near` is. */
 function paintBelly(body: Sculpture, near: Place, size: readonly [number, number], colour: number): void {
-  body.draw('body', blot(body.skinAt('body', near), size, { sides: 20 }), colour, 0.01)
+  body.draw('body', blot(body.skinAt('body', near), size, { sides: 20 }), colour, 0.012)
 }
 
 /** Two legs, two arms. `isPlant` gives it leaves for hands. */
@@ -95,6 +97,11 @@ function upright(body: Sculpture, traits: Traits, isPlant: boolean): Frame {
     bodyTop: legH + h,
     tail: [0, (legH + h) * 0.35, -0.85 * r],
     lying: 0.95 * r,
+    back: [
+      [0, legH + 0.9 * h, -0.55 * r],
+      [0, legH + 0.55 * h, -1.1 * r],
+      [0, legH + 0.2 * h, -r],
+    ],
     legs: ['legL', 'legR'],
   }
 }
@@ -156,6 +163,11 @@ const quad: Plan = (body, { main, belly, feet, proportions: p }) => {
     bodyTop: legH + 1.7 * r,
     tail: [0, y + 0.3 * r, -half - 0.75 * r],
     lying: 0.9 * r,
+    back: [
+      [0, y + 1.2 * r, half],
+      [0, y + 1.2 * r, 0],
+      [0, y + 1.1 * r, -half - 0.4 * r],
+    ],
     legs: ['leg0', 'leg1', 'leg2', 'leg3'],
   }
 }
@@ -194,16 +206,35 @@ const bird: Plan = (body, { main, accent, belly, features, proportions: p }) => 
     }
     const wing = `wing${side}`
     body.pivot(wing, 'body', [x * 0.8 * r, 0.76, -0.02])
-    // a feathered wing: the arm, and three rows of feathers that fan out behind it
-    body.soft(wing, ball([x * 0.16, -0.03, 0], [0.26, 0.07, 0.19], [0, 0, -x * 0.3]), main, 0.1)
-    for (let k = 0; k < 4; k++) {
-      const out = 0.2 + 0.12 * k
-      const feather: Knot[] = [
-        [x * out * 0.5, -0.04, -0.02, 0.05],
-        [x * (out + 0.08), -0.09 - 0.03 * k, -0.12, 0.1],
-        [x * (out + 0.17), -0.15 - 0.04 * k, -0.3 + 0.05 * k, 0.055],
-      ]
-      body.hard(wing, tube(feather, { wide: [1, 0, 0.4 * x], flat: 0.3, sides: 8 }), k % 2 ? accent : main)
+    // the arm, and feathers that hang from it, so that a wing is wide from the front too
+    body.soft(
+      wing,
+      tube(
+        [
+          [-x * 0.06, 0, 0, 0.08],
+          [x * 0.2, 0.05, -0.02, 0.085],
+          [x * 0.46, -0.02, -0.08, 0.05],
+        ],
+        { sides: 8 },
+      ),
+      main,
+      0.1,
+    )
+    for (let k = 0; k < 5; k++) {
+      const out = 0.06 + 0.1 * k
+      const way: Place = [x * (0.08 + 0.075 * k), -0.3 + 0.03 * k, -0.1 - 0.02 * k]
+      const shape = {
+        wide: [1, 0, 0],
+        flat: 0.28,
+        sides: 6,
+        steps: 1,
+        bend: [x * 0.05, -0.02, -0.04],
+      } as const
+      body.hard(
+        wing,
+        shoot([x * out, 0.03, -0.03 - 0.01 * k], way, [0.06, 0.095, 0.09, 0.04], shape),
+        k % 2 ? accent : times(main, 0.92),
+      )
     }
     if (features.wings === 'bat') {
       body.hard(
@@ -225,6 +256,11 @@ const bird: Plan = (body, { main, accent, belly, features, proportions: p }) => 
     bodyTop: 0.62 + r,
     tail: [0, 0.58, -0.95 * r],
     lying: 0.9 * r,
+    back: [
+      [0, 0.62 + 0.9 * r, -0.7 * r],
+      [0, 0.62 + 0.4 * r, -1.2 * r],
+      [0, 0.62 - 0.1 * r, -1.3 * r],
+    ],
     legs: ['legL', 'legR'],
   }
 }
@@ -260,6 +296,11 @@ const fish: Plan = (body, { main, accent, belly, proportions: p }) => {
     bodyTop: 0.85 + r,
     tail: [0, 0.87, -0.62],
     lying: 0.85 * r,
+    back: [
+      [0, 0.85 + 1.2 * r, 0.25 * r],
+      [0, 0.85 + 1.3 * r, -0.3 * r],
+      [0, 0.85 + 0.9 * r, -1.1 * r],
+    ],
     legs: [],
   }
 }
@@ -302,6 +343,11 @@ const serpent: Plan = (body, { main, belly, proportions: p }) => {
     tail: [coils[6]![0] - ox, coils[6]![1] - oy, coils[6]![2] - oz],
     tailOn: on,
     lying: r * 0.9,
+    back: [
+      [0, y + 0.32, z - r],
+      [0, y - 0.02, z - 1.2 * r],
+      [0.05, 0.62, -0.12],
+    ],
     legs: [],
   }
 }
@@ -328,6 +374,11 @@ const golem: Plan = (body, { main, accent, proportions: p }) => {
     bodyTop: 1.45,
     tail: [0, 0.5, -0.5],
     lying: 0.5,
+    back: [
+      [0, 1.45, -0.3],
+      [0, 1, -0.7],
+      [0, 0.55, -0.6],
+    ],
     legs: ['legL', 'legR'],
   }
 }
@@ -359,6 +410,11 @@ const insect: Plan = (body, { main, accent, proportions: p }) => {
     bodyTop: 0.85,
     tail: [0, 0.5, -0.33 - 1.1 * r],
     lying: r,
+    back: [
+      [0, 0.55 + 1.1 * r, -0.12],
+      [0, 0.55 + 1.2 * r, -0.4],
+      [0, 0.55 + 0.6 * r, -0.4 - 1.1 * r],
+    ],
     legs,
   }
 }
@@ -403,6 +459,11 @@ const wisp: Plan = (body, { main, belly, proportions: p }) => {
     bodyTop: 1.5,
     tail: [0, y(0.2), -0.3 * w],
     lying: 0.4 * w,
+    back: [
+      [0, y(0.8), -0.4 * w],
+      [0, y(0.5), -0.5 * w],
+      [0, y(0.25), -0.45 * w],
+    ],
     legs: [],
   }
 }

@@ -7,15 +7,18 @@ import { THREE } from '../three.ts'
 import { AnimatedCreature } from './animator.ts'
 import { modelOf } from './build.ts'
 import type { Creature, CreatureOptions } from './creature.ts'
+import { makeAura } from './radiance.ts'
 
 const FLYERS = new Set(['bird', 'wisp', 'fish'])
 const LONG = new Set(['quad', 'fish', 'serpent', 'insect'])
 
 const EDGE_WIDTH = 0.006
+/** Share of its own colours that a glowing species gives off. */
+const GLOW = 0.12
 
 /** As all skins, but what is lit shines in its own colour by day and night. */
-function figureMaterial(): THREE.MeshToonMaterial {
-  return patchMaterial(skinMaterial({ edge: EDGE_WIDTH, rim: 0.28, sheen: 0.16 }), {
+function figureMaterial(glow: number): THREE.MeshToonMaterial {
+  return patchMaterial(skinMaterial({ edge: EDGE_WIDTH, rim: 0.28, sheen: 0.16, glow }), {
     name: 'lit',
     uniforms: () => ({}),
     fragment: {
@@ -42,13 +45,19 @@ export function buildCreature(id: string, { outline = true, shiny = false }: Cre
     parts[name] = bone
     return bone
   })
-  const material = figureMaterial()
+  const material = figureMaterial(traits.features.glow ? GLOW : 0)
   const mesh = new SkinMesh(skin, material, outline)
   const inverses = pivots.map(({ at: { x, y, z } }) => new THREE.Matrix4().makeTranslation(-x, -y, -z))
   mesh.bind(new THREE.Skeleton(bones, inverses), new THREE.Matrix4())
   // wide enough for every leap and fall
   mesh.boundingSphere = new THREE.Sphere(new THREE.Vector3(0, 1, 0), 2.5)
   root.add(mesh)
+
+  const aura = makeAura(traits, frame)
+  if (aura) {
+    parts['aura'] = aura
+    parts['body']!.add(aura)
+  }
 
   return new AnimatedCreature({
     root,

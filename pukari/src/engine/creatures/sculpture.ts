@@ -79,6 +79,13 @@ function melted(parts: readonly SoftPart[], x: number, y: number, z: number): nu
   return nearest
 }
 
+/** To the nearest of the parts' surfaces, negative inside. */
+function depthIn(parts: readonly SoftPart[], { x, y, z }: THREE.Vector3): number {
+  let nearest = Infinity
+  for (const part of parts) nearest = Math.min(nearest, away(part, x, y, z, nearest))
+  return nearest
+}
+
 /** How far the skin is. `out` becomes its normal. */
 function slope(parts: readonly SoftPart[], { x, y, z }: THREE.Vector3, out: THREE.Vector3): number {
   const here = melted(parts, x, y, z)
@@ -162,23 +169,26 @@ export class Sculpture {
     const soft = this.#parts.filter(isSoft)
     const ordered = [...this.#parts].sort((a, b) => Number(!!a.hasNoEdge) - Number(!!b.hasNoEdge))
     const pieces: Piece[] = []
-    const lit: boolean[] = []
+    const lit: { from: number; to: number }[] = []
+    let vertices = 0
     let edged = 0
     for (const part of ordered) {
       const geometry = isSoft(part) ? this.#fleshOf(part, soft) : this.#solidOf(part, soft)
       const count = geometry.index!.count
       if (count === 0) continue
       pieces.push({ geometry, colour: new THREE.Color(part.colour) })
-      lit.push(...Array<boolean>(geometry.getAttribute('position').count).fill(!!part.isLit))
+      const from = vertices
+      vertices += geometry.getAttribute('position').count
+      if (part.isLit) lit.push({ from, to: vertices })
       if (!part.hasNoEdge) edged += count
     }
     const skin = new Skin(pieces)
     for (const { geometry } of pieces) geometry.dispose()
     const colour = skin.getAttribute('color')
-    for (const [i, isLit] of lit.entries()) if (isLit) colour.setW(i, LIT / 255)
+    for (const { from, to } of lit) for (let i = from; i < to; i++) colour.setW(i, LIT / 255)
     // the dark edge comes last, in the order of the pieces
-    const index = Array.from(skin.index!.array)
-    skin.setIndex(index.slice(0, skin.coarse + skin.fine + edged))
+    const index = skin.index!.array.slice(0, skin.coarse + skin.fine + edged)
+    skin.setIndex(new THREE.BufferAttribute(index, 1))
     return { pivots: this.#pivots, skin }
   }
 
@@ -189,10 +199,7 @@ export class Sculpture {
     const normals: THREE.Vector3[] = []
     const isBuried: boolean[] = []
     for (const point of points) {
-      const depth = others.reduce(
-        (near, part) => Math.min(near, away(part, point.x, point.y, point.z, near)),
-        Infinity,
-      )
+      const depth = depthIn(others, point)
       const out = new THREE.Vector3()
       if (surface.isFaceted || depth < 0 || depth > 0.2) slope(soft, point, out)
       else settle(soft, point, out)
@@ -203,18 +210,37 @@ export class Sculpture {
     return this.#geometry(points, surface.isFaceted ? flatNormals(points) : normals, triangles, bone, soft)
   }
 
+  /** The nearest pivot on the way to the body that has flesh of its own. */
+  #carrierOf(bone: string, soft: readonly SoftPart[]): string {
+    return !bone || soft.some(part => part.bone === bone)
+      ? bone
+      : this.#carrierOf(this.#pivotNamed(bone).parent, soft)
+  }
+
   #solidOf(part: Part, soft: readonly SoftPart[]): THREE.BufferGeometry {
     const { surface, bone } = part
     const { points, triangles, isFaceted } = surface
     if (isDrawing(part)) {
-      // only now is all the flesh there that it may lie on
+      // only now is all the flesh there that may lie around it or over it
+      const carrier = this.#carrierOf(bone, soft)
+      const own = soft.filter(each => each.bone === carrier)
+      const others = soft.filter(each => each.bone !== carrier)
+      const isBuried: boolean[] = []
       const normals = points.map(point => {
         const out = new THREE.Vector3()
+        settle(own, point, out)
+        isBuried.push(depthIn(others, point) < BURIED)
         settle(soft, point, out)
         point.addScaledVector(out, part.lift)
         return out
       })
-      return this.#geometry(points, normals, triangles, bone, soft)
+      return this.#geometry(
+        points,
+        normals,
+        keep(triangles, corner => !isBuried[corner]),
+        bone,
+        soft,
+      )
     }
     return this.#geometry(
       points,
@@ -232,16 +258,26 @@ export class Sculpture {
     bone: string,
     soft: readonly SoftPart[],
   ): THREE.BufferGeometry {
+    const position = new Float32Array(points.length * 3)
+    const normal = new Float32Array(points.length * 3)
+    const bones = new Uint8Array(points.length * 4)
+    const weights = new Float32Array(points.length * 4)
+    const own = this.#indexOf(bone)
+    for (const [i, point] of points.entries()) {
+      point.toArray(position, i * 3)
+      normals[i]!.toArray(normal, i * 3)
+      const { other, share } = this.#hold(point, bone, soft)
+      bones[i * 4] = own
+      bones[i * 4 + 1] = this.#indexOf(other)
+      weights[i * 4] = 1 - share
+      weights[i * 4 + 1] = share
+    }
     const geometry = new THREE.BufferGeometry()
-    const flat = (list: readonly THREE.Vector3[]) => list.flatMap(({ x, y, z }) => [x, y, z])
-    geometry.setAttribute('position', new THREE.Float32BufferAttribute(flat(points), 3))
-    geometry.setAttribute('normal', new THREE.Float32BufferAttribute(flat(normals), 3))
-    const held = points.map(point => this.#hold(point, bone, soft))
-    const bones = held.flatMap(({ other }) => [this.#indexOf(bone), this.#indexOf(other), 0, 0])
-    geometry.setAttribute('skinIndex', new THREE.Uint8BufferAttribute(bones, 4))
-    const weights = held.flatMap(({ share }) => [1 - share, share, 0, 0])
-    geometry.setAttribute('skinWeight', new THREE.Float32BufferAttribute(weights, 4))
-    geometry.setIndex([...triangles])
+    geometry.setAttribute('position', new THREE.BufferAttribute(position, 3))
+    geometry.setAttribute('normal', new THREE.BufferAttribute(normal, 3))
+    geometry.setAttribute('skinIndex', new THREE.BufferAttribute(bones, 4))
+    geometry.setAttribute('skinWeight', new THREE.BufferAttribute(weights, 4))
+    geometry.setIndex(new THREE.BufferAttribute(new Uint16Array(triangles), 1))
     return geometry
   }
 

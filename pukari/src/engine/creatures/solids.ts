@@ -154,6 +154,21 @@ export function tube(
   }
 }
 
+/** A tube that grows from a place along `way` and bends off towards `bend`: horns, locks, flames, feathers. */
+export function shoot(
+  from: Place,
+  way: Place,
+  radii: readonly number[],
+  { bend = [0, 0, 0], ...options }: TubeOptions & { bend?: Place } = {},
+): Solid {
+  const knots = radii.map((radius, i): Knot => {
+    const t = i / (radii.length - 1)
+    const along = (axis: 0 | 1 | 2) => from[axis] + way[axis] * t + bend[axis] * t * t
+    return [along(0), along(1), along(2), radius]
+  })
+  return tube(knots, { pointed: radii.at(-1)! < 0.02, ...options })
+}
+
 /** Any closed geometry of the library with sharp edges, such as a crystal. */
 export function faceted(geometry: THREE.BufferGeometry, place: THREE.Matrix4): Surface {
   const corners = geometry.index ? geometry.toNonIndexed() : geometry
@@ -194,7 +209,7 @@ export function plate(
   const slab = new THREE.ExtrudeGeometry(shape, {
     depth: thick,
     bevelEnabled: false,
-    curveSegments: 2 * outline.length,
+    curveSegments: 2,
   })
   return faceted(slab.translate(0, 0, -thick / 2), place)
 }
@@ -203,7 +218,7 @@ export function plate(
 export function ring(at: Place, radius: number, thick: number, turn: Place = [0, 0, 0]): Surface {
   const points: THREE.Vector3[] = []
   const triangles: number[] = []
-  const [around, sides] = [20, 6]
+  const [around, sides] = [16, 5]
   const place = matrix(...at, ...turn)
   for (let i = 0; i < around; i++) {
     const a = (i / around) * 2 * Math.PI
