@@ -71,6 +71,9 @@ export class Pose {
   }
 }
 
+/** Raised arms spread this far, in radians, to pass beside the large heads. */
+const PAST_HEAD = 0.6
+
 type Clip = (pose: Pose, moment: Moment) => void
 
 const { sin, cos, abs, max, min, PI } = Math
@@ -127,7 +130,12 @@ export const CLIPS: Readonly<Record<ClipName, Clip>> = {
     const windUp = u < 0.45 ? u / 0.45 : 1 - (u - 0.45) / 0.55
     const release = u < 0.45 ? 0 : min(1, (u - 0.45) / 0.2)
     const sinking = u > 0.65 ? 1 - 1.5 * (u - 0.65) : 1
-    pose.bend('armR', -2.6 * windUp * (1 - release) - 1.6 * release * sinking, 0, 0.2)
+    pose.bend(
+      'armR',
+      -2.6 * windUp * (1 - release) - 1.6 * release * sinking,
+      0,
+      -PAST_HEAD * windUp * (1 - release),
+    )
     pose.bend('elbowR', -1.2 * windUp)
     pose.bend('torso', -0.15 * windUp + 0.25 * release, -0.6 * windUp + 0.4 * release)
     pose.bend('thighL', -0.5 * release)
@@ -137,7 +145,7 @@ export const CLIPS: Readonly<Record<ClipName, Clip>> = {
 
   cheer: (pose, { t }) => {
     const jump = abs(sin(7 * t))
-    pose.both('arm', -2.7, -0.35)
+    pose.both('arm', -2.7, PAST_HEAD)
     pose.both('elbow', -0.2)
     pose.bend('head', -0.25)
     pose.rise(0.12 * jump)
@@ -155,7 +163,7 @@ export const CLIPS: Readonly<Record<ClipName, Clip>> = {
   },
 
   wave: (pose, { t }) => {
-    pose.bend('armR', -2.6, 0, 0.5 + 0.25 * sin(10 * t))
+    pose.bend('armR', -2.6, 0, -PAST_HEAD + 0.25 * sin(10 * t))
     pose.bend('elbowR', -0.5)
     pose.bend('head', -0.1, 0.1, 0.1)
   },

@@ -7,8 +7,8 @@ const { sin, cos, min, max, PI } = Math
 
 /** Half width and half depth of the trunk by height over the hips. */
 const TRUNK: readonly (readonly [y: number, width: number, depth: number])[] = [
-  [0, 0.164, 0.134],
-  [0.07, 0.156, 0.128],
+  [0, 0.184, 0.14],
+  [0.07, 0.166, 0.132],
   [0.17, 0.162, 0.128],
   [0.26, 0.164, 0.122],
   [0.33, 0.142, 0.104],
@@ -48,7 +48,7 @@ export function girth({ size }: Sitter, y: number, { lift = 0, flare = 0.15 }: C
 /** The trunk bends at the waist; cloth below the hips gives way to the legs. */
 export function hangs({ joints }: Sitter): Holds {
   return ({ x, y }) => {
-    const legs = 0.75 * smoothstep(-0.02, -0.32, y)
+    const legs = 0.75 * smoothstep(0.02, -0.24, y)
     const left = smoothstep(-0.1, 0.1, x)
     return [
       [joints.torso, smoothstep(-0.03, 0.1, y)],
@@ -63,6 +63,9 @@ export function drape(sitter: Sitter, part: THREE.BufferGeometry, colour: number
   sitter.add('hips', part, colour, { shade, holds: hangs(sitter) })
 }
 
+/** Below this height one can look into a garment from below. */
+const OPEN_FROM = -0.2
+
 /** Cloth all round the trunk, from one height up to another; its edges are as thick as it stands off. */
 export function wrap(
   sitter: Sitter,
@@ -71,17 +74,16 @@ export function wrap(
   colour: number,
   cut: Cut & { shade?: number } = {},
 ): void {
+  const ring = (y: number): Ring => [0, y, 0, ...girth(sitter, y, cut)]
+  const inside = (y: number): Ring => {
+    const [width, depth] = girth(sitter, y, cut)
+    return [0, y, 0, 0.92 * width - 0.008, 0.92 * depth - 0.008]
+  }
   const heights = [from, ...TRUNK.map(([y]) => y).filter(y => y > from + 0.02 && y < to - 0.02), to]
-  if (from < -0.2) heights.splice(1, 0, from / 2)
-  const rings = heights.map((y): Ring => [0, y, 0, ...girth(sitter, y, cut)])
-  const tuck = ([x, y, z, width, depth = width]: Ring): Ring => [
-    x,
-    y,
-    z,
-    0.9 * width - 0.01,
-    0.9 * depth - 0.01,
-  ]
-  const part = sweep([tuck(rings[0]!), ...rings, tuck(rings.at(-1)!)], { sides: 18, ends: 'open' })
+  const isOpen = from < OPEN_FROM && to > 0
+  if (isOpen) heights.splice(1, 0, from / 2)
+  const lining = isOpen ? [inside(0.2 * from), inside(0.6 * from)] : []
+  const part = sweep([...lining, inside(from), ...heights.map(ring), inside(to)], { sides: 16, ends: 'open' })
   drape(sitter, part, colour, cut.shade)
 }
 
@@ -138,5 +140,5 @@ export function strap(
   { width = 0.02, thick = 0.01, lift = 0.012 } = {},
 ): void {
   const rings = places.map(([angle, y]): Ring => [...onTrunk(sitter, angle, y, { lift }), width, thick])
-  drape(sitter, sweep(rings, { sides: 6, steps: 1 }), colour)
+  drape(sitter, sweep(rings, { sides: 4, steps: 1, square: 3, ends: 'flat' }), colour)
 }

@@ -114,7 +114,7 @@ export function lens(
     ),
     rimColour,
   )
-  addToHead(turned(ball([0, 0, 0.07], 0.205, 0.205, 0.05, 12)), glass)
+  addToHead(turned(ball([0, 0, 0.07], 0.205, 0.205, 0.05, 9)), glass)
   addToHead(turned(ball([-0.07, 0.08, 0.105], 0.055, 0.045, 0.02, 6)), 0xffffff)
 }
 

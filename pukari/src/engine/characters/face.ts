@@ -21,14 +21,14 @@ export function face(sitter: Sitter): void {
     addToHead(oval([0.62 * side, 0.68], 0.14, 0.08), mix(look.skin, 0xf47a7a, 0.4))
     // the shut eye lies under the open one
     const [x, y] = [EYE[0] * side, EYE[1]]
-    addToHead(
-      stroke([
-        [x - 0.17, y, 0.012],
-        [x, y - 0.07, 0.024],
-        [x + 0.17, y, 0.012],
-      ]),
-      INK,
-    )
+    const lid = [
+      [x - 0.19, y - 0.01, 0.012],
+      [x - 0.1, y - 0.08, 0.026],
+      [x, y - 0.105, 0.03],
+      [x + 0.1, y - 0.08, 0.026],
+      [x + 0.19, y - 0.01, 0.012],
+    ] as const
+    addToHead(stroke(lid), INK)
     brow(sitter, side)
     eye(sitter, side)
   }
@@ -39,10 +39,11 @@ export function face(sitter: Sitter): void {
 /** Made open and laid flat by the animator, which leaves a smile. */
 function mouth({ addToHead }: Sitter): void {
   const half = [
-    [0, -0.03, -0.24],
-    [0.08, -0.01, -0.22],
-    [0.15, 0.06, -0.13],
-    [0.215, 0.2, 0.12],
+    [0, -0.03, -0.25],
+    [0.075, -0.015, -0.235],
+    [0.135, 0.04, -0.18],
+    [0.185, 0.12, -0.06],
+    [0.22, 0.21, 0.13],
   ] as const
   const line = [
     ...half

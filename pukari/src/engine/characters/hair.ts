@@ -38,7 +38,7 @@ function locks(add: Add, list: readonly Lock[]): void {
             [...bow, thick * 0.75, thick * 0.6],
             [...tip, 0.015],
           ],
-          { sides: 7, steps: 1 },
+          { sides: 6, steps: 1, ends: 'open' },
         ),
       )
     }
@@ -151,7 +151,7 @@ const STYLES: Readonly<Record<string, Style>> = {
       [0, 0.55, -1.45, 0.22, 0.17],
       [0.04, 0.05, -1.2, 0.02],
     ]
-    add(sweep(tail, { steps: 2 }))
+    add(sweep(tail, { sides: 9, steps: 1, ends: 'open' }))
   },
 
   long: add => {
@@ -216,7 +216,7 @@ const STYLES: Readonly<Record<string, Style>> = {
         [1.4 * side, 0.35, -0.3, 0.17],
         [1.24 * side, -0.05, -0.2, 0.02],
       ]
-      add(sweep(tail, { steps: 2 }))
+      add(sweep(tail, { sides: 9, steps: 1, ends: 'open' }))
     }
   },
 }

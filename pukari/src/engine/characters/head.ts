@@ -36,7 +36,7 @@ export function faceDepth(x: number, y: number): number {
 }
 
 export function skull(): THREE.BufferGeometry {
-  return wrap(24, 14, (azimuth, t) => onHead(azimuth, 180 * t))
+  return wrap(20, 11, (azimuth, t) => onHead(azimuth, 180 * t))
 }
 
 /** Closed round the head from the crown (t = 0) down to t = 1. */

@@ -28,6 +28,9 @@ export function personJoints(root: THREE.Object3D, { s, w, hipW, legLen, skull }
   const elbowL = joint(armL, 'elbowL', ELBOW_OUT * s, -LENGTHS.upperArm * s)
   const elbowR = joint(armR, 'elbowR', -ELBOW_OUT * s, -LENGTHS.upperArm * s)
   const hand = -(LENGTHS.foreArm + 0.06) * s
+  // its height is the head's depth: flattened to blink, the eyes sink into the head, whose shut lids show
+  const eyes = joint(head, 'eyes', 0, EYE_HEIGHT * skull, 0.6 * skull)
+  eyes.rotation.x = Math.PI / 2
   const thighL = joint(hips, 'thighL', 0.09 * s * hipW)
   const thighR = joint(hips, 'thighR', -0.09 * s * hipW)
   return {
@@ -45,7 +48,7 @@ export function personJoints(root: THREE.Object3D, { s, w, hipW, legLen, skull }
     thighR,
     kneeL: joint(thighL, 'kneeL', 0, -LENGTHS.thigh * s),
     kneeR: joint(thighR, 'kneeR', 0, -LENGTHS.thigh * s),
-    eyes: joint(head, 'eyes', 0, EYE_HEIGHT * skull, 0.86 * skull),
+    eyes,
     mouth: joint(head, 'mouth', 0, MOUTH_HEIGHT * skull, 0.92 * skull),
   } satisfies Rig
 }

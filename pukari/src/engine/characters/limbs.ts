@@ -96,7 +96,7 @@ function hand({ look, add }: Sitter, letter: 'L' | 'R', side: number): void {
           [x - 0.006 * side, y - 0.075 - 0.04 * long, z + 0.004, 0.0165],
           [x - 0.03 * side, y - 0.075 - 0.058 * long, z + 0.004, 0.015],
         ],
-        { sides: 6 },
+        { sides: 5, ends: 'tip' },
       ),
       colour,
     )
@@ -108,7 +108,7 @@ function hand({ look, add }: Sitter, letter: 'L' | 'R', side: number): void {
         [x - 0.012 * side, y - 0.03, 0.045, 0.019],
         [x - 0.03 * side, y - 0.075, 0.068, 0.0165],
       ],
-      { sides: 6 },
+      { sides: 5, ends: 'tip' },
     ),
     colour,
   )
@@ -118,7 +118,7 @@ function hand({ look, add }: Sitter, letter: 'L' | 'R', side: number): void {
       [x, y - 0.01, 0.01, 0.058],
       [x, y + 0.075, 0.008, 0.068],
     ],
-    { sides: 10, ends: 'flat' },
+    { sides: 9, ends: 'flat' },
   )
   add(elbow, cuff, look.gloves)
   add(
@@ -128,7 +128,7 @@ function hand({ look, add }: Sitter, letter: 'L' | 'R', side: number): void {
         [x, y + 0.022, 0.009, 0.067],
         [x, y + 0.036, 0.009, 0.069],
       ],
-      { sides: 10, ends: 'flat' },
+      { sides: 9, ends: 'flat' },
     ),
     tint(look.gloves, 0.6),
   )
@@ -147,25 +147,33 @@ export function legs(sitter: Sitter): void {
     const cloth = isBare ? 0.85 : 1
     tube(
       [
-        [0, -thigh - shin + 0.06, -0.008, 0.062 * w * cloth],
-        [0, -thigh, 0.004, 0.076 * w * cloth],
+        [0, -thigh - shin + 0.06, -0.008, (hasBoots ? 0.06 : 0.074) * w * cloth],
+        [0, -thigh, 0.004, 0.084 * w * cloth],
         [0, -0.03, 0, 0.092 * w * cloth],
       ],
       isBare ? look.skin : look.bottomColor,
     )
+    if (!isBare && !hasBoots) {
+      const turnUp = -thigh - shin + 0.07
+      const rings: Ring[] = [
+        [0, turnUp, -0.008, 0.08 * w],
+        [0, turnUp + 0.04, -0.008, 0.081 * w],
+      ]
+      tube(rings, tint(look.bottomColor, 1.2), 'flat')
+    }
     if (look.bottom === 'shorts' && look.top !== 'dress') {
       tube(
         [
-          [0, -0.27, 0, 0.102 * w],
-          [0, -0.02, 0, 0.094 * w],
+          [0, -0.27, 0, 0.11 * w],
+          [0, -0.02, 0, 0.102 * w],
         ],
         look.bottomColor,
         'flat',
       )
       tube(
         [
-          [0, -0.275, 0, 0.105 * w],
-          [0, -0.245, 0, 0.105 * w],
+          [0, -0.275, 0, 0.113 * w],
+          [0, -0.245, 0, 0.113 * w],
         ],
         tint(look.bottomColor, 0.8),
         'flat',

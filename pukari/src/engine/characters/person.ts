@@ -51,7 +51,7 @@ export function createPerson(classic: ClassicLook, outline: boolean): Character<
       skin.add(joints[joint], part, colour, { ...options, transform: bodyScale }),
     addToHead: (part, colour, { joint, ...options } = {}) => {
       const transform = new THREE.Matrix4().makeScale(size.skull, size.skull, size.skull)
-      if (joint) transform.setPosition(joints[joint].position.clone().negate())
+      if (joint) transform.premultiply(joints[joint].matrix.clone().invert())
       skin.add(joints[joint ?? 'head'], part, colour, { ...options, transform })
     },
   }

@@ -12,12 +12,27 @@ export interface SweepOptions {
   steps?: number
   /** 2 is an ellipse; 4 and more a box with round edges. */
   square?: number
-  /** How the ends close: like a ball, flat with a soft edge, or not at all. */
-  ends?: 'round' | 'flat' | 'open'
+  /** How the ends close: like a ball, flat with a soft edge, or not at all; "tip" closes only the last one. */
+  ends?: 'round' | 'flat' | 'open' | 'tip'
 }
 
 const X = new THREE.Vector3(1, 0, 0)
 const Z = new THREE.Vector3(0, 0, 1)
+
+/** Rings that close an end: how far ahead, against its thickness, and how wide. */
+const ROUND = [
+  [1, 0.02],
+  [0.87, 0.5],
+  [0.5, 0.87],
+] as const
+const SMALL = [
+  [0.95, 0.02],
+  [0.65, 0.72],
+] as const
+const FLAT = [
+  [0.12, 0.02],
+  [0.12, 0.86],
+] as const
 
 /**
  * Skin round a line of rings. Width runs along x and depth along z where the line climbs; where it runs forward, depth
@@ -41,6 +56,8 @@ export function sweep(
   const last = line.at(-1)!
   const whole = last.at.clone().sub(first.at)
   const side = Math.abs(whole.x) > 0.9 * whole.length() ? Z : X
+  // a hem that turns in goes back down inside: its rings must not turn with it
+  const isUpright = line.every(({ at }) => at.x === first.at.x && at.z === first.at.z)
   let rows = 0
 
   /** Lays a ring round `at`, moved along the way and shrunk. */
@@ -60,31 +77,23 @@ export function sweep(
 
   function close({ at, width, depth }: (typeof line)[0], isStart: boolean): void {
     const thin = Math.min(width, depth)
-    // from the outermost ring to the trunk; the end itself closes with a ring of almost no size
-    const dome =
-      ends === 'round'
-        ? [
-            [1, 0.02],
-            [0.85, 0.53],
-            [0.5, 0.87],
-          ]
-        : [
-            [0.12, 0.02],
-            [0.12, 0.86],
-          ]
-    for (const [ahead, size] of isStart ? dome : dome.reverse()) {
-      lay(at, width, depth, ahead! * thin * (isStart ? -1 : 1), size!)
+    // the outermost ring has almost no size
+    const dome = ends === 'flat' ? FLAT : sides > 8 ? ROUND : SMALL
+    for (const [ahead, size] of isStart ? dome : dome.toReversed()) {
+      lay(at, width, depth, ahead * thin * (isStart ? -1 : 1), size)
     }
   }
 
   for (const [i, ring] of line.entries()) {
-    way
-      .copy(line[Math.min(i + 1, line.length - 1)]!.at)
-      .sub(line[Math.max(i - 1, 0)]!.at)
-      .normalize()
+    if (isUpright) way.set(0, whole.y < 0 ? -1 : 1, 0)
+    else {
+      const before = line[Math.max(i - 1, 0)]!
+      const after = line[Math.min(i + 1, line.length - 1)]!
+      way.subVectors(after.at, before.at).normalize()
+    }
     across.copy(side).addScaledVector(way, -side.dot(way)).normalize()
     through.crossVectors(across, way)
-    if (i === 0 && ends !== 'open') close(ring, true)
+    if (i === 0 && ends !== 'open' && ends !== 'tip') close(ring, true)
     lay(ring.at, ring.width, ring.depth, 0, 1)
     if (i === line.length - 1 && ends !== 'open') close(ring, false)
   }
@@ -150,6 +159,6 @@ export function block([x, y, z]: Point, w: number, h: number, d: number, square 
       [x, y - h / 2 + edge, z, w / 2, d / 2],
       [x, y + h / 2 - edge, z, w / 2, d / 2],
     ],
-    { sides: 12, square, ends: 'flat' },
+    { sides: 8, square, ends: 'flat' },
   )
 }

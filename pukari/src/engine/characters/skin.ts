@@ -46,7 +46,6 @@ export class Skin {
   ): this {
     const position = geometry.getAttribute('position')
     const normal = geometry.getAttribute('normal')
-    const colours = geometry.getAttribute('color')
     const start = this.#positions.length / 3
     const own = this.#indexOf(joint)
     toRoot.copy(joint.matrixWorld)
@@ -54,20 +53,19 @@ export class Skin {
     normalTurn.getNormalMatrix(toRoot)
     geometry.computeBoundingBox()
     const { min, max } = geometry.boundingBox!
+    const height = Math.max(0.001, max.y - min.y)
+    const colours = colour === null ? geometry.getAttribute('color') : null
+    if (colour !== null) tone.set(colour)
 
     for (let i = 0; i < position.count; i++) {
       place.fromBufferAttribute(position, i)
-      const dark = 1 - (shade * (max.y - place.y)) / Math.max(0.001, max.y - min.y)
-      if (colour === null) tone.fromBufferAttribute(colours as THREE.BufferAttribute, i)
-      else tone.set(colour)
-      this.#colours.push(tone.r * dark, tone.g * dark, tone.b * dark)
-
-      const others = holds?.(place) ?? []
-      const rest = others.reduce((left, [, share]) => left - share, 1)
-      const held = [[own, rest], ...others.map(([other, share]) => [this.#indexOf(other), share])]
-      for (let k = 0; k < 4; k++) {
-        this.#skinIndices.push(held[k]?.[0] ?? 0)
-        this.#skinWeights.push(held[k]?.[1] ?? 0)
+      if (colours) tone.fromBufferAttribute(colours as THREE.BufferAttribute, i)
+      const light = 1 - (shade * (max.y - place.y)) / height
+      this.#colours.push(tone.r * light, tone.g * light, tone.b * light)
+      if (holds) this.#share(own, holds(place))
+      else {
+        this.#skinIndices.push(own, 0, 0, 0)
+        this.#skinWeights.push(1, 0, 0, 0)
       }
       place.applyMatrix4(toRoot)
       direction.fromBufferAttribute(normal, i).applyMatrix3(normalTurn).normalize()
@@ -79,6 +77,22 @@ export class Skin {
     for (let i = 0; i < corners; i++) this.#indices.push(start + (index ? index.getX(i) : i))
     geometry.dispose()
     return this
+  }
+
+  /** At most three others. */
+  #share(own: number, others: ReturnType<Holds>): void {
+    let rest = 1
+    for (const [joint, share] of others) {
+      this.#skinIndices.push(this.#indexOf(joint))
+      this.#skinWeights.push(share)
+      rest -= share
+    }
+    this.#skinIndices.push(own)
+    this.#skinWeights.push(rest)
+    for (let k = others.length + 1; k < 4; k++) {
+      this.#skinIndices.push(0)
+      this.#skinWeights.push(0)
+    }
   }
 
   #indexOf(joint: THREE.Object3D): number {

@@ -32,7 +32,7 @@ export function clothes(sitter: Sitter): void {
   if (look.bottom === 'skirt' && !isDress) skirt(sitter, look.bottomColor)
   const top = own(TOPS, look.top)
   if (top) top(sitter)
-  else shirt(sitter, -0.08)
+  else shirt(sitter, -0.14)
 }
 
 /** The plain body of a garment down to its hem. */
@@ -84,7 +84,7 @@ function buttons(sitter: Sitter, colour: number, angle: number, heights: readonl
 const TOPS: Readonly<Record<string, (sitter: Sitter) => void>> = {
   tshirt: sitter => {
     const { accent } = sitter.look
-    shirt(sitter, -0.09)
+    shirt(sitter, -0.15)
     wrap(sitter, 0.17, 0.235, accent, { lift: 0.006 })
     collar(sitter, accent, 0.02, 0)
   },
@@ -92,9 +92,9 @@ const TOPS: Readonly<Record<string, (sitter: Sitter) => void>> = {
   trainer: sitter => {
     const { look } = sitter
     const { topColor, accent } = look
-    shirt(sitter, -0.1)
+    shirt(sitter, -0.15)
     wrap(sitter, 0.25, 0.4, accent, { lift: 0.008 })
-    wrap(sitter, -0.12, -0.06, tint(topColor, 0.8), { lift: 0.008 })
+    wrap(sitter, -0.17, -0.11, tint(topColor, 0.8), { lift: 0.008 })
     panel(sitter, look.inner, { left: 14, right: -14, from: 0.33, to: 0.4, lift: 0.018 })
     collar(sitter, accent, 0.07)
     strap(
@@ -116,10 +116,10 @@ const TOPS: Readonly<Record<string, (sitter: Sitter) => void>> = {
 
   jacket: sitter => {
     const { topColor, accent } = sitter.look
-    shirt(sitter, -0.05, { lift: 0.008 })
+    shirt(sitter, -0.1, { lift: 0.01 })
     wrap(sitter, 0.27, 0.33, accent, { lift: 0.014 })
-    wrap(sitter, -0.07, -0.01, tint(topColor, 0.7), { lift: 0.012 })
-    panel(sitter, tint(topColor, 0.75), { left: 7, right: -7, from: -0.05, to: 0.38, lift: 0.02 })
+    wrap(sitter, -0.125, -0.06, tint(topColor, 0.7), { lift: 0.012 })
+    panel(sitter, tint(topColor, 0.75), { left: 7, right: -7, from: -0.1, to: 0.38, lift: 0.02 })
     collar(sitter, tint(topColor, 0.75), 0.05, 0.03)
   },
 
@@ -156,7 +156,7 @@ const TOPS: Readonly<Record<string, (sitter: Sitter) => void>> = {
 
   uniform: sitter => {
     const { topColor, accent, belt } = sitter.look
-    shirt(sitter, -0.13, { lift: 0.006, flare: 0.3 })
+    shirt(sitter, -0.19, { lift: 0.006, flare: 0.3 })
     if (belt === null) wrap(sitter, 0.005, 0.045, accent, { lift: 0.014 })
     panel(sitter, tint(topColor, 0.75), {
       left: 9,
@@ -176,8 +176,8 @@ const TOPS: Readonly<Record<string, (sitter: Sitter) => void>> = {
 
   hoodie: sitter => {
     const { topColor, accent } = sitter.look
-    shirt(sitter, -0.1, { lift: 0.012 })
-    wrap(sitter, -0.13, -0.07, tint(topColor, 0.8), { lift: 0.008 })
+    shirt(sitter, -0.14, { lift: 0.014 })
+    wrap(sitter, -0.17, -0.11, tint(topColor, 0.8), { lift: 0.008 })
     panel(sitter, tint(topColor, 0.85), {
       left: 42,
       right: -42,
@@ -213,10 +213,10 @@ const TOPS: Readonly<Record<string, (sitter: Sitter) => void>> = {
 
   vest: sitter => {
     const { accent } = sitter.look
-    shirt(sitter, -0.06)
+    shirt(sitter, -0.12)
     for (const side of SIDES) {
       panel(sitter, accent, {
-        from: -0.08,
+        from: -0.15,
         to: 0.36,
         lift: 0.014,
         left: side > 0 ? 96 : -16,
@@ -230,7 +230,7 @@ const TOPS: Readonly<Record<string, (sitter: Sitter) => void>> = {
       right: 96,
       topLeft: 286,
       topRight: 74,
-      from: -0.08,
+      from: -0.15,
       to: 0.36,
       lift: 0.014,
     })
