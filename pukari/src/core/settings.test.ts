@@ -67,6 +67,8 @@ describe('a stored record', () => {
     const settings = withStored({
       graphics: 'ultra',
       musicVolume: '0.9',
+      sfxVolume: 40,
+      voiceVolume: -1,
       muted: 1,
       voice: 'loud',
       voiceRate: 1.05,
@@ -77,6 +79,7 @@ describe('a stored record', () => {
     })
     expect(settings.get('graphics')).toBe('medium')
     expect(settings.get('musicVolume')).toBe(0.6)
+    expect([settings.get('sfxVolume'), settings.get('voiceVolume')]).toEqual([1, 0])
     expect(settings.get('muted')).toBe(false)
     expect(settings.get('voice')).toBe(true)
     expect(settings.get('voiceRate')).toBe(1.05)

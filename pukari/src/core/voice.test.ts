@@ -18,6 +18,10 @@ test.each([
   ['Bergmann Kurt', { sex: 'm' }],
   ['Kleiner Junge', { sex: 'm', age: 'kid' }],
   ['Edelsteinhändler Rubin', { sex: 'm' }],
+  ['Recke Hrolf', { sex: 'm' }],
+  ['Kalle', { sex: 'm', age: 'kid' }],
+  ['Nele', { sex: 'f', age: 'kid' }],
+  ['Fischerin Nele', { sex: 'f', age: 'adult' }],
   ['Professorin Lunas Gehilfe Theo', { sex: 'm' }],
   ['constructor', { key: 'constructor' }],
 ])('%s is heard to be who the name says', (speaker, part) => {

@@ -100,7 +100,7 @@ describe('professors', () => {
       {
         who,
         mood: 'happy',
-        text: 'Champion von Funkenfeld! Die Forschung hier verdankt dir viel. Die nächste Region wartet auf dich.',
+        text: 'Champion vom Funkenfeld! Die Forschung hier verdankt dir viel. Die nächste Region wartet auf dich.',
       },
     ])
   })

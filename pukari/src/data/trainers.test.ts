@@ -46,6 +46,18 @@ test('players meet the same teams again, whenever and wherever they start', () =
   expect(hashString(all.join('|'))).toBe(2705175066)
 })
 
+test('titles agree with the names behind them', () => {
+  const called = (id: string) => `${TRAINERS[id]!.cls} ${TRAINERS[id]!.name}`
+  expect(['route_0_0', 'route_0_1', 'route_6_1', 'gymtr_0_0', 'gymtr_0_1', 'gymtr_1_0'].map(called)).toEqual([
+    'Wanderin Jule',
+    'Picknicker Finn',
+    'Jungschmiedin Zoe',
+    'Arena-Schüler Dario',
+    'Arena-Schülerin Olga',
+    'Arena-Schülerin Isa',
+  ])
+})
+
 test('a team has grown as far as its levels allow and brings no line twice', () => {
   for (const { id: trainer, team } of roster) {
     const lines = team.map(({ id }) => baseForm(id))

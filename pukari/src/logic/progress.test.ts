@@ -115,17 +115,17 @@ describe('the objectives lead to the end', () => {
       'Untersuche die Pukari-Kapseln auf dem Podest unter der Kuppel.',
       'Besiege das wilde Pukari im Beet vor der Kuppel.',
       'Sprich noch einmal mit Professor Ulme.',
-      'Die Schattengilde lauert am Südpfad von Moostal! Halte sie auf!',
-      'Löse das Rätsel „Mühlstein-Runen“ in Moostal.',
+      'Die Schattengilde lauert am Südpfad im Moostal! Halte sie auf!',
+      'Löse das Rätsel „Mühlstein-Runen“ im Moostal.',
       'Gewinne das Licht-Siegel bei Fels-Fiete (Moosgarten-Arena).',
-      expect.stringMatching(/^Besiege Meisterin Lin am Champion-Ort „.+“ in Moostal\.$/),
-      'Die Schattengilde lauert am Hafenweg von Korallküste! Halte sie auf!',
+      expect.stringMatching(/^Besiege Meisterin Lin am Champion-Ort „.+“ im Moostal\.$/),
+      'Die Schattengilde lauert am Hafenweg an der Korallküste! Halte sie auf!',
     ])
     expect(told).toContain(
-      'Stoppe die Schattengilde in Funkenfeld – ihr Ballon wurde nahe der Stadt gesehen.',
+      'Stoppe die Schattengilde im Funkenfeld – ihr Ballon wurde nahe der Stadt gesehen.',
     )
     expect(told).toContain(
-      'Stoppe die Schattengilde in Glutland – ihre Forschungsstation liegt am Glutkegel.',
+      'Stoppe die Schattengilde im Glutland – ihre Forschungsstation liegt am Glutkegel.',
     )
     expect(told.slice(-7, -4)).toEqual([
       'Besiege Himmelsmeisterin Auri in Himmelskrone.',
@@ -229,7 +229,7 @@ describe('quests', () => {
     })
     expect(quest.steps.map(({ text }) => text)).toEqual([
       'Sieh dir 4 verschiedene Arten der Typen feuer / gestein an.',
-      'Fange ein Pukari in Glutland.',
+      'Fange ein Pukari im Glutland.',
       'Berichte Professor Ignis im Labor.',
     ])
     expect(regionQuests(6).map(({ id }) => id)).toEqual(['q6_sira', 'q6_hammer', 'prof_6', 'clue_6'])

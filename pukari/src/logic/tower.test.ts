@@ -66,9 +66,9 @@ test('opponents belong to the run and get stronger', () => {
   ])
   expect([0, 5, 6, 40].map(n => [floorOf(n), at(n).cls])).toEqual([
     [1, 'Turmläuferin'],
-    [1, 'Turmläufer'],
+    [1, 'Turmläuferin'],
     [1, 'Etagenboss'],
-    [6, 'Turmmeister'],
+    [6, 'Turmmeisterin'],
   ])
   expect(at(1).intro).toBe('Etage 1, Kampf 2. Los geht’s!')
   for (let n = 0; n < 30; n++) {

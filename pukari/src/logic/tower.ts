@@ -2,7 +2,7 @@
 import { createRng, type Rng } from '../core/rng.ts'
 import type { ItemId } from '../data/items.ts'
 import { SPECIES, SPECIES_IDS, type SpeciesId } from '../data/species.ts'
-import { baseForm, fitSpecies, type TeamEntry } from '../data/trainers.ts'
+import { baseForm, fitSpecies, type TeamEntry, type Title, titleOf } from '../data/trainers.ts'
 import { add } from './items.ts'
 import { healMonster, type Monster, makeMonster, NEW_FRIENDSHIP } from './monster.ts'
 import { type Refusal, refuse } from './rule.ts'
@@ -14,15 +14,15 @@ export const FLOOR_SIZE = 7
 export const TOWER_BADGES = 8
 
 /** Titles of the opponents, three battles each; the last one stays. */
-const CLASSES = [
-  'Turmläuferin',
-  'Turmläufer',
-  'Strategin',
-  'Taktiker',
-  'Ass-Trainerin',
-  'Ass-Trainer',
-  'Turmwächterin',
-  'Turmmeister',
+const CLASSES: readonly Title[] = [
+  ['Turmläufer', 'Turmläuferin'],
+  ['Turmläufer', 'Turmläuferin'],
+  ['Stratege', 'Strategin'],
+  ['Taktiker', 'Taktikerin'],
+  ['Ass-Trainer', 'Ass-Trainerin'],
+  ['Ass-Trainer', 'Ass-Trainerin'],
+  ['Turmwächter', 'Turmwächterin'],
+  ['Turmmeister', 'Turmmeisterin'],
 ]
 
 // biome-ignore format: a list of names
@@ -120,7 +120,7 @@ export function opponent({ seed, streak }: TowerRun): TowerOpponent {
   return {
     id: `tower_${streak}`,
     kind: 'tower',
-    cls: boss ? 'Etagenboss' : CLASSES[Math.min(CLASSES.length - 1, Math.floor(streak / 3))]!,
+    cls: boss ? 'Etagenboss' : titleOf(CLASSES[Math.min(CLASSES.length - 1, Math.floor(streak / 3))]!, name),
     name,
     team: [...chosen].map(id => ({ id: fitSpecies(id, TOWER_LEVEL), lv })),
     held: drawHeld(rng, streak, boss),

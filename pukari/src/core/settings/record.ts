@@ -84,6 +84,8 @@ const CHOICES: { readonly [Key in keyof SettingsRecord]?: readonly SettingsRecor
   padLayout: ['switch', 'xbox', 'custom'],
 }
 
+const VOLUMES = ['musicVolume', 'radioVolume', 'sfxVolume', 'ambienceVolume', 'voiceVolume'] as const
+
 export type JsonObject = Record<string, unknown>
 
 export const isObject = (value: unknown): value is JsonObject =>
@@ -94,6 +96,10 @@ export function readable(stored: JsonObject): Partial<SettingsRecord> {
   const record = Object.fromEntries(Object.entries(stored).filter(([key, value]) => fits(key, value)))
   if (isObject(record['keys'])) record['keys'] = bindings(record['keys'], isKeyList)
   if (isObject(record['pad'])) record['pad'] = bindings(record['pad'], isPadBinding)
+  for (const key of VOLUMES) {
+    const volume = record[key]
+    if (typeof volume === 'number') record[key] = Math.min(1, Math.max(0, volume))
+  }
   return record
 }
 

@@ -16,9 +16,11 @@ const womensNames = words(
 )
 /** Whom the rules below would take for women, or leave to chance. */
 const mensNames = words(
-  'Amon Ari Ben Dario Edo Erik Fiete Finn Fritz Henrik Juri Kian Lenz Malte Mats Nico Nox Rasmus Rubin Sirius Tarek Theo Tobrin Ugo Valentin Wim',
+  'Amon Ari Ben Bruno Dario Detlef Edo Emil Erik Fiete Finn Fritz Gunnar Hanno Henrik Hrolf Jonas Juri Kai Kalle Kian Kilian Lenz Malte Mats Matteo Nico Nils Noah Nox Ole Orvin Oskar Paul Quirin Rasmus Rubin Sirius Sven Tarek Theo Tobrin Ugo Uwe Valentin Wim Yann',
 )
 const childWords = words('kind junge mädchen geschwister kleine kleiner schüler schülerin')
+/** Who is known by nothing but a first name. Their grown namesakes bear a title. */
+const children = words('Benno Ella Finja Greta Juri Kalle Kian Lotte Malte Mila Nele Ronja Suki Tarek Zaid')
 const oldWords = words('oma opa großmutter großvater ältester älteste großmeisterin großmeister pilger')
 
 /** Nothing where the name leaves it open. */
@@ -29,7 +31,7 @@ export function sexOf(names: readonly string[]): 'f' | 'm' | undefined {
   if (names.some(isFemale)) return 'f'
   if (names.some(isMale)) return 'm'
   const last = name.toLowerCase()
-  return /[aeiy]$/.test(last) && !/(fiete|ole|uwe|kalle)$/.test(last) ? 'f' : undefined
+  return /[aeiy]$/.test(last) ? 'f' : undefined
 }
 
 function isFemale(name: string): boolean {
@@ -44,6 +46,7 @@ function isMale(name: string): boolean {
 }
 
 export function ageOf(names: readonly string[]): 'kid' | 'old' | undefined {
+  if (names.length === 1 && names.some(name => children.has(name))) return 'kid'
   const lower = names.map(name => name.toLowerCase())
   if (lower.some(word => childWords.has(word))) return 'kid'
   return lower.some(word => oldWords.has(word)) ? 'old' : undefined

@@ -3,6 +3,8 @@ import type { Region } from './region.ts'
 export const bluetenhain: Region = {
   id: 3,
   name: 'Blütenhain',
+  at: 'im Blütenhain',
+  of: 'vom Blütenhain',
   town: 'Blütenruh',
   types: ['pflanze', 'geist'],
   biome: 'grove',
@@ -58,7 +60,7 @@ export const bluetenhain: Region = {
       role: 'handwerker',
       name: 'Gärtner Hiro',
       lines: {
-        pre: ['Seit dreißig Jahren schneide ich an diesem Baum denselben Zweig ab, und über Nacht wächst er nach. Ich glaube, wir mögen das Spiel beide.'],
+        pre: ['Seit dreißig Jahren schneide ich an einem Kirschbaum denselben Zweig ab, und über Nacht wächst er nach. Ich glaube, wir mögen das Spiel beide.'],
         post: ['Nach eurem Kampf hat Blüte drei Stück Zucker in den Tee getan, sonst nimmt sie eins. Sei stolz, aber sei leise dabei.'],
         done: ['Als du Flora besiegt hast, habe ich einen Kirschkern eingepflanzt. Komm in zwanzig Jahren wieder, dann setzen wir uns darunter.'],
       },
@@ -76,7 +78,7 @@ export const bluetenhain: Region = {
       role: 'haendler',
       name: 'Teehändlerin Mei',
       lines: {
-        pre: ['Weißer Tee hilft gegen Eile und grüner gegen Angst. Der in der blauen Dose hilft gegen Neugier, und jetzt willst du wissen, was drin ist, stimmt’s?'],
+        pre: ['Weißer Tee hilft gegen Eile und grüner gegen Angst. Der aus meiner blauen Dose hilft gegen Neugier, und jetzt willst du wissen, was drin ist, stimmt’s?'],
         post: ['Du hast gegen Blüte gewonnen, und deine Tasse zittert kein bisschen. Dann zittere ich für dich mit, das gehört sich so.'],
         done: ['Ich lese nicht die Zukunft aus dem Teesatz, ich spüle nur ab. Aber in deiner Tasse war ein Berg mit einem Fähnchen drauf.'],
       },

@@ -3,6 +3,8 @@ import type { Region } from './region.ts'
 export const donnersteppe: Region = {
   id: 11,
   name: 'Donnersteppe',
+  at: 'in der Donnersteppe',
+  of: 'von der Donnersteppe',
   town: 'Grollhagen',
   types: ['elektro', 'feuer'],
   biome: 'savanna',
@@ -77,7 +79,7 @@ export const donnersteppe: Region = {
       role: 'haendler',
       name: 'Karawanenhändlerin Leyla',
       lines: {
-        pre: ['Der Teppich da hebt bei Gewitter ein Stück vom Boden ab. Fliegen kann er nicht, er erschrickt nur.'],
+        pre: ['Mein schönster Teppich hebt bei Gewitter ein Stück vom Boden ab. Fliegen kann er nicht, er erschrickt nur.'],
         post: ['Der Teppich hat dir beim Kämpfen zugesehen und sich vor Spannung eingerollt. Ich krieg ihn nicht mehr auf.'],
         done: ['Den Teppich habe ich behalten, nachts liegt er auf mir drauf, wenn es donnert. Wir zittern zu zweit, das ist nur halb so schlimm.'],
       },

@@ -3,6 +3,8 @@ import type { Region } from './region.ts'
 export const frosttal: Region = {
   id: 9,
   name: 'Frosttal',
+  at: 'im Frosttal',
+  of: 'vom Frosttal',
   town: 'Reifenstein',
   types: ['eis', 'gestein'],
   biome: 'snow',
@@ -112,7 +114,7 @@ export const frosttal: Region = {
       role: 'forscher',
       name: 'Glaziologe Mats',
       lines: {
-        pre: ['Dieser Gletscher bewegt sich einen Zentimeter im Jahr. Wenn man ganz genau hinsieht … da! Nein, das war ich.'],
+        pre: ['Unser Gletscher bewegt sich einen Zentimeter im Jahr. Gestern habe ich es ganz genau gesehen. Aber nein, das war ich.'],
         post: ['Seit der Bohrer kaputt ist, schnarcht es unter dem Eis wieder gleichmäßig. Ich habe meinen Schreibtisch danebengestellt, allein arbeitet man so schlecht.'],
         done: ['Unter dem Eis hat sich jemand umgedreht und „Champion“ gemurmelt. Es kann auch „Schinken“ gewesen sein.'],
       },

@@ -3,6 +3,8 @@ import type { Region } from './region.ts'
 export const funkenfeld: Region = {
   id: 2,
   name: 'Funkenfeld',
+  at: 'im Funkenfeld',
+  of: 'vom Funkenfeld',
   town: 'Voltheim',
   types: ['elektro', 'normal'],
   biome: 'plains',

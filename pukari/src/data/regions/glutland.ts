@@ -3,6 +3,8 @@ import type { Region } from './region.ts'
 export const glutland: Region = {
   id: 6,
   name: 'Glutland',
+  at: 'im Glutland',
+  of: 'vom Glutland',
   town: 'Essenfeld',
   types: ['feuer', 'gestein'],
   biome: 'volcanic',
@@ -70,7 +72,7 @@ export const glutland: Region = {
       role: 'kind',
       name: 'Tarek',
       lines: {
-        pre: ['Der Boden ist Lava! Nein, wirklich, da drüben.'],
+        pre: ['Der Boden ist Lava! Nein, wirklich, hinterm Haus.'],
         post: ['Ich hab auf einem Stein ein Ei gebraten, dann noch eins und dann meinen Schuh. Der Schuh war keine Absicht.'],
         done: ['Wenn ich groß bin, werd ich Vulkan. Papa sagt, das geht nicht, aber Papa ist auch nur Bäcker.'],
       },
@@ -88,7 +90,7 @@ export const glutland: Region = {
       role: 'reisender',
       name: 'Geologin Tilda',
       lines: {
-        pre: ['Dieser Stein hier ist vier Millionen Jahre alt. Sag es ihm bitte nicht, er fühlt sich jünger.'],
+        pre: ['Mein Lieblingsstein ist vier Millionen Jahre alt. Sag es ihm bitte nicht, er fühlt sich jünger.'],
         post: ['Der Glutkegel summt nicht mehr, er brummt wieder, tief und zufrieden. Ich habe mein Ohr an ihn gelegt und trage die Haare seitdem links kürzer.'],
         done: ['In der Bernsteingrotte wachsen Kristalle, und mit so einem Splitter wächst manches Pukari über sich hinaus. Klopf aber vorher an, dahinter schläft immer jemand.'],
       },

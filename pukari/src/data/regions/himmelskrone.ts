@@ -3,6 +3,8 @@ import type { Region } from './region.ts'
 export const himmelskrone: Region = {
   id: 15,
   name: 'Himmelskrone',
+  at: 'in Himmelskrone',
+  of: 'von Himmelskrone',
   town: 'Wolkenhort',
   types: ['flug', 'feuer'],
   biome: 'sky',
@@ -85,7 +87,7 @@ export const himmelskrone: Region = {
       role: 'reisender',
       name: 'Pilotin Liv',
       lines: {
-        pre: ['Da bist du ja, ich habe dir einen Fensterplatz freigehalten! Gut, hier oben ist alles Fenster, aber der hat ein Kissen.'],
+        pre: ['Bei mir ist immer ein Fensterplatz für dich frei! Gut, hier oben ist alles Fenster, aber der hat ein Kissen.'],
         post: ['Zum Sternengipfel komme ich nicht durch, bei dem violetten Licht dreht sich mein Kompass im Kreis. Ich bin rückwärts gelandet, zum ersten Mal mit Absicht.'],
         done: ['Weißt du noch, in Windwacht? Da warst du ein kleiner Punkt, der hüpft, und nun schaue ich zu dir hoch, obwohl ich fliege!'],
       },

@@ -3,6 +3,8 @@ import type { Region } from './region.ts'
 export const kaeferwald: Region = {
   id: 4,
   name: 'Käferwald',
+  at: 'im Käferwald',
+  of: 'vom Käferwald',
   town: 'Waldsaum',
   types: ['pflanze', 'flug'],
   biome: 'forest',
@@ -70,7 +72,7 @@ export const kaeferwald: Region = {
       name: 'Finja',
       lines: {
         pre: [
-          'Ich bin gar nicht Finja, ich bin ein Käferli und wohne da drüben unter dem Tisch. Nicht weitersagen.',
+          'Ich bin gar nicht Finja, ich bin ein Käferli und wohne unter dem Küchentisch. Nicht weitersagen.',
           'Wenn es regnet, ziehen Käferlis um und nehmen ihre Möbel mit. Ich hab zwei Kiesel und eine Feder, mehr braucht man nicht.',
         ],
         post: ['Du darfst mit unter meinen Tisch. Wer das Wald-Siegel hat, muss nicht mal die Schuhe ausziehen.'],
@@ -90,7 +92,7 @@ export const kaeferwald: Region = {
       role: 'reisender',
       name: 'Pilzsammler Gustav',
       lines: {
-        pre: ['Einen Pilz pflückt man erst, wenn man ihn gegrüßt hat und er nicht zurückgrüßt. Der da vorn hat gerade den Hut gehoben.'],
+        pre: ['Einen Pilz pflückt man erst, wenn man ihn gegrüßt hat und er nicht zurückgrüßt. Gestern hat einer den Hut gehoben.'],
         post: ['Ich bin dem Pilzkönig begegnet, er saß auf einem Baumstumpf und schnarchte. Ich habe mich verbeugt und bin rückwärts gegangen, bis in den Bach.'],
         done: ['Mein Korb ist seit drei Wochen leer, dafür bin ich inzwischen mit jedem Pilz per Du. Meine Frau sagt, davon wird man nicht satt, aber sie fragt jeden Abend, wie es ihnen geht.'],
       },

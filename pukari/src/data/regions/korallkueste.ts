@@ -3,6 +3,8 @@ import type { Region } from './region.ts'
 export const korallkueste: Region = {
   id: 1,
   name: 'Korallküste',
+  at: 'an der Korallküste',
+  of: 'von der Korallküste',
   town: 'Perlenhafen',
   types: ['wasser', 'flug'],
   biome: 'coast',

@@ -3,6 +3,8 @@ import type { Region } from './region.ts'
 export const kristallberg: Region = {
   id: 12,
   name: 'Kristallberg',
+  at: 'am Kristallberg',
+  of: 'vom Kristallberg',
   town: 'Glimmerstadt',
   types: ['gestein', 'geist'],
   biome: 'crystal',
@@ -88,7 +90,7 @@ export const kristallberg: Region = {
       role: 'reisender',
       name: 'Bergsteiger Henk',
       lines: {
-        pre: ['Ich trainiere für den Sternengipfel, aber der Weg dorthin ist gesperrt. Also besteige ich jeden Morgen diese Bank.'],
+        pre: ['Ich trainiere für den Sternengipfel, aber der Weg dorthin ist gesperrt. Also besteige ich jeden Morgen eine Parkbank.'],
         post: ['Die Kisten der Gilde stehen offen, und das gestohlene Licht ist einfach nach Hause geflogen. Mich hat es im Vorbeifliegen kurz gewärmt.'],
         done: ['Wenn du auf dem Sternengipfel stehst, leg einen kleinen Stein für mich dazu. Ich komme nach, sobald ich mit der Bank fertig bin.'],
       },

@@ -3,6 +3,8 @@ import type { Region } from './region.ts'
 export const mondbucht: Region = {
   id: 13,
   name: 'Mondbucht',
+  at: 'an der Mondbucht',
+  of: 'von der Mondbucht',
   town: 'Silberbucht',
   types: ['geist', 'wasser'],
   biome: 'bay-night',
@@ -59,7 +61,7 @@ export const mondbucht: Region = {
       role: 'handwerker',
       name: 'Bootsbauer Emil',
       lines: {
-        pre: ['Das Boot hier baue ich für eine Fahrt zum Mond. Bei Vollmond liegt er da draußen auf dem Wasser, das sind höchstens zwei Stunden.'],
+        pre: ['Ich baue ein Boot für eine Fahrt zum Mond. Bei Vollmond liegt er draußen auf dem Wasser, das sind höchstens zwei Stunden.'],
         post: ['Ich war draußen beim Mond, aber als ich ankam, war er ein Stück weiter. Morgen nehme ich mehr Brote mit.'],
         done: ['Dann bin ich einmal gar nicht gerudert, ich saß nur still im Boot. Da kam der Mond von allein heran.'],
       },

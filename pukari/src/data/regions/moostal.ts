@@ -3,6 +3,8 @@ import type { Region } from './region.ts'
 export const moostal: Region = {
   id: 0,
   name: 'Moostal',
+  at: 'im Moostal',
+  of: 'vom Moostal',
   town: 'Sonnenhain',
   types: ['pflanze', 'normal'],
   biome: 'valley',
@@ -109,7 +111,7 @@ export const moostal: Region = {
       role: 'haendler',
       name: 'Händlerin Grete',
       lines: {
-        pre: ['Dieser Wecker klingelt, wann er will, darum kostet er fast nichts. Zwei Kissen zum Drauflegen gibt es dazu.'],
+        pre: ['Ich verkaufe einen Wecker, der klingelt, wann er will, darum kostet er fast nichts. Zwei Kissen zum Drauflegen gibt es dazu.'],
         post: ['Der Wecker hat geklingelt, genau als du Fiete besiegt hast! Ich habe den Preis verdoppelt.'],
         done: ['Und bei Meisterin Lin ging er wieder los, da habe ich mitten im Laden getanzt. Den Wecker gebe ich nicht mehr her.'],
       },

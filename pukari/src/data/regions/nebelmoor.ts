@@ -3,6 +3,8 @@ import type { Region } from './region.ts'
 export const nebelmoor: Region = {
   id: 8,
   name: 'Nebelmoor',
+  at: 'im Nebelmoor',
+  of: 'vom Nebelmoor',
   town: 'Nebelsteg',
   types: ['geist', 'wasser'],
   biome: 'swamp',

@@ -174,6 +174,9 @@ export interface Region {
   /** The region's place in the list, and the number of seals a player holds on arriving. */
   id: number
   name: string
+  /** The name in a sentence: something happens "im Käferwald", and somebody is champion "vom Käferwald". */
+  at: string
+  of: string
   town: string
   /** The first is the main type: its colour marks arena, seal and map. */
   types: readonly [main: TypeId, second: TypeId]

@@ -3,6 +3,8 @@ import type { Region } from './region.ts'
 export const sonnenhoehe: Region = {
   id: 14,
   name: 'Sonnenhöhe',
+  at: 'in der Sonnenhöhe',
+  of: 'von der Sonnenhöhe',
   town: 'Sonnfeste',
   types: ['feuer', 'flug'],
   biome: 'mesa',

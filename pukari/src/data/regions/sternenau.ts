@@ -3,6 +3,8 @@ import type { Region } from './region.ts'
 export const sternenau: Region = {
   id: 7,
   name: 'Sternenau',
+  at: 'in der Sternenau',
+  of: 'von der Sternenau',
   town: 'Lichtenau',
   types: ['geist', 'normal'],
   biome: 'meadow-night',
@@ -57,7 +59,7 @@ export const sternenau: Region = {
       role: 'handwerker',
       name: 'Linsenschleifer Benedikt',
       lines: {
-        pre: ['Durch diese Linse sieht alles zehnmal so groß aus, auch die Rechnung. Deshalb kauft sie keiner.'],
+        pre: ['Durch meine beste Linse sieht alles zehnmal so groß aus, auch die Rechnung. Deshalb kauft sie keiner.'],
         post: ['Ich habe dein Siegel unter der Lupe gehabt: kein Kratzer, nur ein Fingerabdruck. Der ist jetzt von mir.'],
         done: ['Seit vierzig Jahren schleife ich Gläser, damit andere weit sehen können. Erzählst du mir mal, was hinter dem Nebel liegt?'],
       },

@@ -3,6 +3,8 @@ import type { Region } from './region.ts'
 export const sturmklippe: Region = {
   id: 5,
   name: 'Sturmklippe',
+  at: 'an der Sturmklippe',
+  of: 'von der Sturmklippe',
   town: 'Windwacht',
   types: ['flug', 'elektro'],
   biome: 'cliffs',

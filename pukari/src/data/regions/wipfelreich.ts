@@ -3,6 +3,8 @@ import type { Region } from './region.ts'
 export const wipfelreich: Region = {
   id: 10,
   name: 'Wipfelreich',
+  at: 'im Wipfelreich',
+  of: 'vom Wipfelreich',
   town: 'Kronendorf',
   types: ['pflanze', 'flug'],
   biome: 'canopy',
@@ -86,7 +88,7 @@ export const wipfelreich: Region = {
       role: 'reisender',
       name: 'Vogelkundlerin Ines',
       lines: {
-        pre: ['Schnell, links oben, zweiter Ast! Ach nein, das ist mein Pausenbrot, aber sonst sitzt da ein Segelfalk.'],
+        pre: ['Heute früh saß auf dem zweiten Ast mein Pausenbrot. Ich habe es eine Stunde lang beobachtet, denn sonst sitzt dort ein Segelfalk.'],
         post: ['Alle Nester sind zurück, und ich habe jedes wiedererkannt. In einem war noch Glitzer, und die Bewohner haben sich bei mir beschwert.'],
         done: ['Dreißig Jahre lang habe ich Vögel beobachtet, und auf einmal beobachtet einer mich. Er macht sich sogar Notizen.'],
       },

@@ -18,6 +18,6 @@ export const CREDITS: readonly string[] = [
   'Ein eigenständiges Abenteuer aus der ludovista-Sammlung',
   'Welt, Wesen, Figuren, Musik und Geschichte: eigene Entwicklung',
   '3D-Darstellung: three.js r188 (MIT-Lizenz)',
-  'Schrift: Fredoka (SIL Open Font License)',
+  'Schrift: Baloo 2 (SIL Open Font License)',
   'Danke fürs Spielen!',
 ]

@@ -16,7 +16,7 @@ export interface Journey {
  * is over. `regionData` serves a caller that has completed a copy of the region's record.
  */
 export function professorLines(region: Region, save: Journey, regionData: Region = region): DialogueLine[] {
-  const { id, name, professor, champion, puzzle } = regionData
+  const { id, of, professor, champion, puzzle } = regionData
   const who = professor.title
 
   if (!save.flags[`prof:${id}`]) {
@@ -31,7 +31,7 @@ export function professorLines(region: Region, save: Journey, regionData: Region
     ]
   }
   if (save.champions[id]) {
-    const text = `Champion von ${name}! Die Forschung hier verdankt dir viel. Die nächste Region wartet auf dich.`
+    const text = `Champion ${of}! Die Forschung hier verdankt dir viel. Die nächste Region wartet auf dich.`
     return [{ who, mood: 'happy', text }]
   }
   if (save.badges > id) {

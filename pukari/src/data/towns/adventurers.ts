@@ -20,7 +20,7 @@ export const ADVENTURERS: readonly Adventurer[] = [
     title: 'Ritterin',
     names: ['Ritterin Alva', 'Ritterin Brunhild', 'Ritterin Elske'],
     lines: [
-      'Ich bewache den Weg nach {next}. Niemand hat mich darum gebeten, aber irgendwer muss ja streng gucken.',
+      'Ich bewache den Weg Richtung {next}. Niemand hat mich darum gebeten, aber irgendwer muss ja streng gucken.',
       'Drei Tage habe ich {champion} zugesehen, dort oben: {venue}. Seitdem poliere ich meine Rüstung doppelt so gründlich.',
       'Mein Pferd? Ein Pukari hat es zum Lachen gebracht, und seitdem wohnen die beiden zusammen auf einer Wiese.',
     ],

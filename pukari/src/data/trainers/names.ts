@@ -1,25 +1,29 @@
 /** What the trainers on the paths are called and what they say. */
 import type { Biome } from '../regions.ts'
+import type { Title } from './title.ts'
 
 /** One title for each of a region's three. */
-export const ROUTE_CLASSES: Readonly<Record<Biome, readonly [string, string, string]>> = {
-  valley: ['Wanderer', 'Picknickerin', 'Jungtrainer'],
-  coast: ['Schwimmerin', 'Fischer', 'Seglerin'],
-  plains: ['Bastlerin', 'Radfahrer', 'Elektrikerlehrling'],
-  grove: ['Pilgerin', 'Gärtner', 'Teemeisterin'],
-  forest: ['Käfersammler', 'Pilzsammlerin', 'Försterin'],
-  cliffs: ['Gleitfliegerin', 'Bergsteiger', 'Drachenläufer'],
-  volcanic: ['Feuerspucker', 'Schmiedelehrling', 'Geologin'],
-  'meadow-night': ['Sternguckerin', 'Nachtwanderer', 'Laternenträgerin'],
-  swamp: ['Moorläufer', 'Irrlichtjägerin', 'Stegbauer'],
-  snow: ['Skifahrerin', 'Eisangler', 'Bergführerin'],
-  canopy: ['Kletterer', 'Vogelkundlerin', 'Seilbahnerin'],
-  savanna: ['Steppenreiter', 'Karawanenhüterin', 'Trommler'],
-  crystal: ['Bergmann', 'Edelsteinsucherin', 'Höhlenforscher'],
-  'bay-night': ['Taucherin', 'Muschelsammler', 'Poetin'],
-  mesa: ['Falknerin', 'Töpfer', 'Sonnenläufer'],
-  sky: ['Himmelsritterin', 'Wolkenweber', 'Ballonfahrerin'],
+// biome-ignore format: one region a line
+export const ROUTE_CLASSES: Readonly<Record<Biome, readonly [Title, Title, Title]>> = {
+  valley: [['Wanderer', 'Wanderin'], ['Picknicker', 'Picknickerin'], ['Jungtrainer', 'Jungtrainerin']],
+  coast: [['Schwimmer', 'Schwimmerin'], ['Fischer', 'Fischerin'], ['Segler', 'Seglerin']],
+  plains: [['Bastler', 'Bastlerin'], ['Radfahrer', 'Radfahrerin'], ['Elektrikerlehrling', 'Jungelektrikerin']],
+  grove: [['Pilger', 'Pilgerin'], ['Gärtner', 'Gärtnerin'], ['Teemeister', 'Teemeisterin']],
+  forest: [['Käfersammler', 'Käfersammlerin'], ['Pilzsammler', 'Pilzsammlerin'], ['Förster', 'Försterin']],
+  cliffs: [['Gleitflieger', 'Gleitfliegerin'], ['Bergsteiger', 'Bergsteigerin'], ['Drachenläufer', 'Drachenläuferin']],
+  volcanic: [['Feuerspucker', 'Feuerspuckerin'], ['Schmiedelehrling', 'Jungschmiedin'], ['Geologe', 'Geologin']],
+  'meadow-night': [['Sterngucker', 'Sternguckerin'], ['Nachtwanderer', 'Nachtwanderin'], ['Laternenträger', 'Laternenträgerin']],
+  swamp: [['Moorläufer', 'Moorläuferin'], ['Irrlichtjäger', 'Irrlichtjägerin'], ['Stegbauer', 'Stegbauerin']],
+  snow: [['Skifahrer', 'Skifahrerin'], ['Eisangler', 'Eisanglerin'], ['Bergführer', 'Bergführerin']],
+  canopy: [['Kletterer', 'Kletterin'], ['Vogelkundler', 'Vogelkundlerin'], ['Seilbahner', 'Seilbahnerin']],
+  savanna: [['Steppenreiter', 'Steppenreiterin'], ['Karawanenhüter', 'Karawanenhüterin'], ['Trommler', 'Trommlerin']],
+  crystal: [['Bergmann', 'Bergfrau'], ['Edelsteinsucher', 'Edelsteinsucherin'], ['Höhlenforscher', 'Höhlenforscherin']],
+  'bay-night': [['Taucher', 'Taucherin'], ['Muschelsammler', 'Muschelsammlerin'], ['Poet', 'Poetin']],
+  mesa: [['Falkner', 'Falknerin'], ['Töpfer', 'Töpferin'], ['Sonnenläufer', 'Sonnenläuferin']],
+  sky: [['Himmelsritter', 'Himmelsritterin'], ['Wolkenweber', 'Wolkenweberin'], ['Ballonfahrer', 'Ballonfahrerin']],
 }
+
+export const PUPIL: Title = ['Arena-Schüler', 'Arena-Schülerin']
 
 // biome-ignore format: sixteen names a line
 export const FIRST_NAMES: readonly string[] = [

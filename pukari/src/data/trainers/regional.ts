@@ -1,8 +1,9 @@
 /** The trainers whom a region holds ready: on its paths, in its arena and at the champion's place. */
 import { createRng, type Rng } from '../../core/rng.ts'
 import { LEGACY_TRAINERS, REGIONS, type Region } from '../regions.ts'
-import { FIRST_NAMES, ROUTE_CLASSES, ROUTE_DEFEATS, ROUTE_INTROS, SIBLINGS } from './names.ts'
+import { FIRST_NAMES, PUPIL, ROUTE_CLASSES, ROUTE_DEFEATS, ROUTE_INTROS, SIBLINGS } from './names.ts'
 import { buildTeam } from './team.ts'
+import { titleOf } from './title.ts'
 import type { TeamEntry, Trainer } from './trainer.ts'
 
 /** How far the trainers on the paths see, in metres. */
@@ -34,6 +35,7 @@ function routeTrainer({ id: r, types, biome, gym }: Region, i: number, rng: Rng)
   const lv = onTheWay - (r < 2 ? 2 : 1)
   const size = 1 + Math.min(3, Math.floor((r + i) / 4))
   const legacy = LEGACY_TRAINERS.filter(trainer => trainer.region === r)[i]
+  const name = legacy?.name ?? firstName(3 * r + 7 * i)
 
   let team: TeamEntry[]
   if (legacy && size === 1) {
@@ -47,8 +49,8 @@ function routeTrainer({ id: r, types, biome, gym }: Region, i: number, rng: Rng)
     id: `route_${r}_${i}`,
     region: r,
     kind: 'route',
-    cls: ROUTE_CLASSES[biome][i]!,
-    name: legacy?.name ?? firstName(3 * r + 7 * i),
+    cls: titleOf(ROUTE_CLASSES[biome][i]!, name),
+    name,
     team,
     ai: r === 0 ? 0 : r < 5 ? 1 : r < 11 ? 2 : 3,
     reward: 40 + 12 * lv,
@@ -81,12 +83,13 @@ function siblings({ id: r, types, gym }: Region): Trainer {
 
 function pupil({ id: r, types, gym }: Region, i: 0 | 1): Trainer {
   const lv = gym.level - 4 + 2 * i
+  const name = firstName(5 * r + 11 * i + 3)
   return {
     id: `gymtr_${r}_${i}`,
     region: r,
     kind: 'gymTrainer',
-    cls: i === 0 ? 'Arena-Schüler' : 'Arena-Schülerin',
-    name: firstName(5 * r + 11 * i + 3),
+    cls: titleOf(PUPIL, name),
+    name,
     team: buildTeam(`gymtr:${r}:${i}`, { types, size: r < 6 ? 1 : r < 12 ? 2 : 3, topLevel: lv }),
     ai: r < 3 ? 1 : r < 12 ? 2 : 3,
     reward: 60 + 15 * lv,

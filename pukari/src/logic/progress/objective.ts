@@ -54,29 +54,28 @@ function opening({ flags }: Save): Objective | null {
 function openGate(s: Save): Objective | null {
   const region = REGIONS[furthestRegion(s)]
   if (!region || region.id === s.badges || championBeaten(s, region.id)) return null
-  const { id, name, champion } = region
-  if (id === LAST_REGION) return at(id, 'champion', `Besiege ${champion.name} in Himmelskrone.`)
-  const venue = `am Champion-Ort „${venueName(id)}“ in ${name}`
-  return at(id, 'champion', `Besiege ${champion.name} ${venue}.`)
+  const { id, at: where, champion } = region
+  if (id === LAST_REGION) return at(id, 'champion', `Besiege ${champion.name} ${where}.`)
+  return at(id, 'champion', `Besiege ${champion.name} am Champion-Ort „${venueName(id)}“ ${where}.`)
 }
 
 function nextBadge(s: Save): Objective | null {
   const region = REGIONS[s.badges]
   if (!region) return null
-  const { id, name, gym, puzzle, guild } = region
+  const { id, gym, puzzle, guild } = region
   if (guild !== undefined && guildNext(s, guild) !== 'done') return stopGuild(region)
   if (ambushPending(s, id)) {
     const { where } = AMBUSHES[id]!
-    return at(id, 'ambush', `Die Schattengilde lauert am ${where} von ${name}! Halte sie auf!`)
+    return at(id, 'ambush', `Die Schattengilde lauert am ${where} ${region.at}! Halte sie auf!`)
   }
-  if (!arenaOpen(s, id)) return at(id, 'puzzle', `Löse das Rätsel „${puzzle.name}“ in ${name}.`)
+  if (!arenaOpen(s, id)) return at(id, 'puzzle', `Löse das Rätsel „${puzzle.name}“ ${region.at}.`)
   return at(id, 'arena', `Gewinne das Licht-Siegel bei ${gym.leader} (${gym.theme}).`)
 }
 
-function stopGuild({ id, name }: Region): Objective {
+function stopGuild({ id, at: where }: Region): Objective {
   const trail =
     id === 6 ? 'ihre Forschungsstation liegt am Glutkegel' : 'ihr Ballon wurde nahe der Stadt gesehen'
-  return at(id, 'guild', `Stoppe die Schattengilde in ${name} – ${trail}.`)
+  return at(id, 'guild', `Stoppe die Schattengilde ${where} – ${trail}.`)
 }
 
 function summit(s: Save): Objective | null {

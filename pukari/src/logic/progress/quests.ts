@@ -52,7 +52,7 @@ function errandSteps(quest: RegionQuest): QuestStep[] {
   }
 }
 
-function research({ id: region, name, types, professor: { title } }: Region): Quest {
+function research({ id: region, name, at, types, professor: { title } }: Region): Quest {
   const species = 3 + Math.floor(region / 4)
   return {
     id: `prof_${region}`,
@@ -68,7 +68,7 @@ function research({ id: region, name, types, professor: { title } }: Region): Qu
         types,
         count: species,
       },
-      { kind: 'catchIn', text: `Fange ein Pukari in ${name}.`, region, count: 1 },
+      { kind: 'catchIn', text: `Fange ein Pukari ${at}.`, region, count: 1 },
       { kind: 'talk', text: `Berichte ${title} im Labor.` },
     ],
   }
@@ -79,14 +79,14 @@ function researchItems(region: number): NonNullable<Reward['items']> {
   return region < 10 ? { supertrank: 3, superball: 3 } : { vitaltrank: 2, sternball: 2 }
 }
 
-function clue({ id: region, name }: Region): Quest {
+function clue({ id: region, at }: Region): Quest {
   const id = `clue_${region}`
   return {
     id,
     region,
     giver: JUNA.name,
-    title: `Gildenspur in ${name}`,
-    desc: `Die Schattengilde hat in ${name} eine Notiz verloren. Sie glitzert irgendwo abseits der Wege.`,
+    title: `Gildenspur ${at}`,
+    desc: `Die Schattengilde hat ${at} eine Notiz verloren. Sie glitzert irgendwo abseits der Wege.`,
     kind: 'find',
     note: JUNA.notes[region]!,
     reward: {
@@ -94,7 +94,7 @@ function clue({ id: region, name }: Region): Quest {
       items: region < 6 ? { superball: 2 } : { sternball: 1, supertrank: 1 },
     },
     steps: [
-      { kind: 'flag', text: `Finde die Gildennotiz in ${name} (✦ auf der Karte).`, flag: `lost:${id}` },
+      { kind: 'flag', text: `Finde die Gildennotiz ${at} (✦ auf der Karte).`, flag: `lost:${id}` },
       { kind: 'talk', text: `Bringe die Notiz zu ${JUNA.name} auf dem Stadtplatz.` },
     ],
   }
