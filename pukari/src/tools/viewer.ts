@@ -13,6 +13,7 @@ import { type Exhibit, makeStage } from './viewer/stage.ts'
 const EXHIBITS: Readonly<Record<string, () => Promise<Exhibit>>> = {
   kit: async () => (await import('./viewer/kit.ts')).showKit,
   map: async () => (await import('./viewer/map.ts')).showMap,
+  town: async () => (await import('./viewer/town.ts')).showTown,
   interior: async () => (await import('./viewer/interior.ts')).showInterior,
   puzzle: async () => (await import('./viewer/puzzle.ts')).showPuzzle,
   creatures: async () => (await import('./viewer/creatures.ts')).showCreatures,

@@ -24,7 +24,8 @@ export function gearPieces(gear: Gear, { head, body, bone }: Wearer): Piece[] {
   const wear = (name: string, geometry: THREE.BufferGeometry, colour: number, place: THREE.Matrix4) => {
     const index = bone(name)?.index
     if (index !== undefined) {
-      pieces.push({ geometry, colour: new THREE.Color(colour), matrix: place, bone: index })
+      const edgeless = colour === FRAME
+      pieces.push({ geometry, colour: new THREE.Color(colour), matrix: place, bone: index, edgeless })
     }
   }
   const skull = boxOf(head)

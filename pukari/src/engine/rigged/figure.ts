@@ -17,11 +17,11 @@ export class SkinMesh extends THREE.SkinnedMesh<Skin, THREE.MeshToonMaterial> {
   }
 
   override onBeforeRender(_renderer: unknown, _scene: unknown, camera: THREE.Camera): void {
-    const { coarse, fine } = this.geometry
+    const { coarse, fine, edge } = this.geometry
     const [here, there] = [this.matrixWorld.elements, camera.matrixWorld.elements]
     const away = Math.hypot(here[12]! - there[12]!, here[13]! - there[13]!, here[14]! - there[14]!)
     if (away > FINE_REACH) this.geometry.setDrawRange(0, coarse)
-    else this.geometry.setDrawRange(coarse, this.#hasEdge && away < EDGE_REACH ? 2 * fine : fine)
+    else this.geometry.setDrawRange(coarse, this.#hasEdge && away < EDGE_REACH ? fine + edge : fine)
   }
 
   override onBeforeShadow(): void {

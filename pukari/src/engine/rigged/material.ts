@@ -35,7 +35,12 @@ export function skinMaterial({ map = null, edge, glow = 0, ...light }: Surface):
       declare: 'uniform vec3 edgeColour; uniform float glow;',
       diffuse: 'if (vColor.a < 0.75) diffuseColor.rgb = vColor.rgb;',
       emissive: 'totalEmissiveRadiance += diffuseColor.rgb * glow;',
-      output: 'if (vColor.a < 0.25) gl_FragColor.rgb = edgeColour;',
+      // in full sun a colour grows paler than its strongest part allows, and orange would turn yellow
+      output: `
+        vec3 lit = gl_FragColor.rgb - totalEmissiveRadiance;
+        float peak = max(max(lit.r, lit.g), lit.b);
+        if (peak > 0.75) lit *= (1.0 - 0.25 * exp(4.0 * (0.75 - peak))) / peak;
+        gl_FragColor.rgb = vColor.a < 0.25 ? edgeColour : lit + totalEmissiveRadiance;`,
     },
   })
 }

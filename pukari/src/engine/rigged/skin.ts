@@ -7,6 +7,8 @@ export interface Piece {
   colour?: THREE.Color
   /** Places it in the figure's space at rest. */
   matrix?: THREE.Matrix4
+  /** Too thin for a dark edge. */
+  edgeless?: boolean
   /** Index of the bone that carries all of it; without one the piece knows its bones itself. */
   bone?: number
 }
@@ -24,89 +26,92 @@ const COARSE = 26
  * dark edge, which is the figure once more, turned inside out.
  */
 export class Skin extends THREE.BufferGeometry {
+  /** Lengths of the three runs. */
   readonly coarse: number
   readonly fine: number
+  readonly edge: number
 
   constructor(pieces: readonly Piece[]) {
     super()
     const vertices = pieces.reduce((sum, { geometry }) => sum + geometry.getAttribute('position').count, 0)
-    const hasPicture = pieces.some(({ colour }) => !colour)
-    const position = new Float32Array(vertices * 6)
-    const normal = new Float32Array(vertices * 6)
-    const color = new Uint8Array(vertices * 8)
-    const uv = new Float32Array(hasPicture ? vertices * 4 : 0)
-    const skinIndex = new Uint8Array(vertices * 8)
-    const skinWeight = new Float32Array(vertices * 8)
+    const data = {
+      position: new Float32Array(vertices * 6),
+      normal: new Float32Array(vertices * 6),
+      color: new Uint8Array(vertices * 8),
+      uv: new Float32Array(pieces.every(({ colour }) => colour) ? 0 : vertices * 4),
+      skinIndex: new Uint8Array(vertices * 8),
+      skinWeight: new Float32Array(vertices * 8),
+    }
     const triangles: number[] = []
-
+    const edge: number[] = []
     let first = 0
     for (const piece of pieces) {
-      const { geometry, matrix, colour, bone } = piece
-      const {
-        position: places,
-        normal: normals,
-        uv: uvs,
-        skinIndex: bones,
-        skinWeight: weights,
-      } = geometry.attributes
-      const turn = matrix && new THREE.Matrix3().getNormalMatrix(matrix)
-      for (let i = 0; i < places!.count; i++) {
-        const at = first + i
-        point.fromBufferAttribute(places!, i)
-        if (matrix) point.applyMatrix4(matrix)
-        point.toArray(position, at * 3)
-        point.fromBufferAttribute(normals!, i)
-        if (turn) point.applyMatrix3(turn).normalize()
-        point.toArray(normal, at * 3)
-        const { r, g, b } = colour ?? white
-        color.set([r * 255, g * 255, b * 255, colour ? PLAIN : PICTURE], at * 4)
-        if (hasPicture && !colour) uv.set([uvs!.getX(i), uvs!.getY(i)], at * 2)
-        if (bone !== undefined) {
-          skinIndex[at * 4] = bone
-          skinWeight[at * 4] = 1
-          continue
-        }
-        for (let j = 0; j < 4; j++) {
-          skinIndex[at * 4 + j] = bones!.getComponent(i, j)
-          skinWeight[at * 4 + j] = weights!.getComponent(i, j)
-        }
+      copyVertices(piece, data, first)
+      const index = piece.geometry.getIndex()
+      const count = piece.geometry.getAttribute('position').count
+      const corner = (i: number) => first + (index ? index.getX(i) : i)
+      for (let i = 0; i < (index?.count ?? count); i += 3) {
+        const [a, b, c] = [corner(i), corner(i + 1), corner(i + 2)]
+        triangles.push(a, b, c)
+        if (!piece.edgeless) edge.push(vertices + a, vertices + c, vertices + b)
       }
-      const index = geometry.getIndex()
-      const corners = index?.count ?? places!.count
-      for (let i = 0; i < corners; i++) triangles.push(first + (index ? index.getX(i) : i))
-      first += places!.count
+      first += count
     }
-
     // the edge has vertices of its own, which say that they are one
-    for (const array of [position, normal, color, uv, skinIndex, skinWeight]) {
-      array.copyWithin(array.length / 2, 0, array.length / 2)
-    }
-    for (let at = vertices; at < 2 * vertices; at++) color[at * 4 + 3] = EDGE
+    for (const array of Object.values(data)) array.copyWithin(array.length / 2, 0, array.length / 2)
+    for (let at = vertices; at < 2 * vertices; at++) data.color[at * 4 + 3] = EDGE
 
-    const coarse = coarsen(triangles, position, color, uv)
-    const edge = triangles.map((_, i) => vertices + triangles[i % 3 === 0 ? i : i % 3 === 1 ? i + 1 : i - 1]!)
+    const coarse = coarsen(triangles, data)
     this.coarse = coarse.length
     this.fine = triangles.length
+    this.edge = edge.length
     this.setIndex([...coarse, ...triangles, ...edge])
-    this.setAttribute('position', new THREE.BufferAttribute(position, 3))
-    this.setAttribute('normal', new THREE.BufferAttribute(normal, 3))
-    this.setAttribute('color', new THREE.BufferAttribute(color, 4, true))
-    if (hasPicture) this.setAttribute('uv', new THREE.BufferAttribute(uv, 2))
-    this.setAttribute('skinIndex', new THREE.BufferAttribute(skinIndex, 4))
-    this.setAttribute('skinWeight', new THREE.BufferAttribute(skinWeight, 4))
+    this.setAttribute('position', new THREE.BufferAttribute(data.position, 3))
+    this.setAttribute('normal', new THREE.BufferAttribute(data.normal, 3))
+    this.setAttribute('color', new THREE.BufferAttribute(data.color, 4, true))
+    if (data.uv.length > 0) this.setAttribute('uv', new THREE.BufferAttribute(data.uv, 2))
+    this.setAttribute('skinIndex', new THREE.BufferAttribute(data.skinIndex, 4))
+    this.setAttribute('skinWeight', new THREE.BufferAttribute(data.skinWeight, 4))
   }
+}
+
+interface VertexData {
+  position: Float32Array
+  normal: Float32Array
+  color: Uint8Array
+  /** Empty where no piece takes its colours from a picture. */
+  uv: Float32Array
+  skinIndex: Uint8Array
+  skinWeight: Float32Array
 }
 
 const point = new THREE.Vector3()
 const white = new THREE.Color(1, 1, 1)
 
+function copyVertices({ geometry, matrix, colour, bone }: Piece, data: VertexData, first: number): void {
+  const { position, normal, uv, skinIndex, skinWeight } = geometry.attributes
+  const turn = matrix && new THREE.Matrix3().getNormalMatrix(matrix)
+  const { r, g, b } = colour ?? white
+  const paint = [r * 255, g * 255, b * 255, colour ? PLAIN : PICTURE]
+  for (let i = 0; i < position!.count; i++) {
+    const at = first + i
+    point.fromBufferAttribute(position!, i)
+    if (matrix) point.applyMatrix4(matrix)
+    point.toArray(data.position, at * 3)
+    point.fromBufferAttribute(normal!, i)
+    if (turn) point.applyMatrix3(turn).normalize()
+    point.toArray(data.normal, at * 3)
+    data.color.set(paint, at * 4)
+    if (!colour) data.uv.set([uv!.getX(i), uv!.getY(i)], at * 2)
+    for (let j = 0; j < 4; j++) {
+      data.skinIndex[at * 4 + j] = bone ?? skinIndex!.getComponent(i, j)
+      data.skinWeight[at * 4 + j] = bone === undefined ? skinWeight!.getComponent(i, j) : Number(j === 0)
+    }
+  }
+}
+
 /** The triangles that are left when all vertices of one colour in one cell become one. */
-function coarsen(
-  triangles: readonly number[],
-  position: Float32Array,
-  color: Uint8Array,
-  uv: Float32Array,
-): number[] {
+function coarsen(triangles: readonly number[], { position, color, uv }: VertexData): number[] {
   let height = 0
   for (let i = 1; i < position.length / 2; i += 3) height = Math.max(height, position[i]!)
   const cells = new Map<string, number>()
