@@ -187,9 +187,9 @@ export async function useGate(game: Game, { gate, to, label }: Thing<'gate'>): P
 }
 
 function whyClosed({ save }: Game, region: number): string {
-  const { name, champion } = REGIONS[region]!
+  const { of, champion } = REGIONS[region]!
   if (region !== LAST_REGION) {
-    return `Das Nordtor öffnet sich erst, wenn du den Champion von ${name}, ${champion.name}, besiegt hast.`
+    return `Das Nordtor öffnet sich erst, wenn du den Champion ${of}, ${champion.name}, besiegt hast.`
   }
   if (save.badges < REGIONS.length) return 'Nur wer alle sechzehn Licht-Siegel trägt, darf zum Sternengipfel.'
   if (!save.champions[region]) return `Besiege zuerst ${champion.name}.`

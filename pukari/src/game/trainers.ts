@@ -169,7 +169,7 @@ export async function arenaWelcome(game: Game): Promise<void> {
 export async function leaderTalk(game: Game, npc: Npc, trainer: Trainer): Promise<void> {
   const { save, ui, audio, world } = game
   const region = REGIONS[trainer.region ?? 0]!
-  const { id, name, gym, champion, guild } = region
+  const { id, at, of, gym, champion, guild } = region
   const who = `Arenaleitung ${gym.leader}`
   const venue = `am Champion-Ort „${venueName(id)}“`
   const say = (text: string, mood: 'talk' | 'happy' | 'worried' = 'talk') =>
@@ -183,7 +183,7 @@ export async function leaderTalk(game: Game, npc: Npc, trainer: Trainer): Promis
   }
   if (save.badges < id) return say('Komm wieder, wenn du die vorherigen Siegel gesammelt hast.')
   if (guild !== undefined && guildNext(save, guild) !== 'done') {
-    const text = `Die Schattengilde treibt in ${name} ihr Unwesen! Kümmere dich zuerst darum – die Region braucht dich.`
+    const text = `Die Schattengilde treibt ${at} ihr Unwesen! Kümmere dich zuerst darum – die Region braucht dich.`
     return say(text, 'worried')
   }
   if (!save.trainers[`gymtr_${id}_0`] || !save.trainers[`gymtr_${id}_1`]) {
@@ -203,7 +203,7 @@ export async function leaderTalk(game: Game, npc: Npc, trainer: Trainer): Promis
   }
   audio.sfx('levelup')
   world.player?.play('cheer', 1.6)
-  await ui.say([`Du erhältst das Licht-Siegel von ${name}! (${save.badges}/${ALL_BADGES})`])
+  await ui.say([`Du erhältst das Licht-Siegel ${of}! (${save.badges}/${ALL_BADGES})`])
   await say(`Jetzt wartet ${champion.name} ${venue}. Erst wer den Champion besiegt, darf weiterreisen.`)
 }
 
@@ -229,7 +229,7 @@ export async function championTalk(game: Game, npc: Npc, trainer: Trainer): Prom
   await ui.say([
     `Du hast ${champion.name} besiegt und ${name} gemeistert!`,
     id < LAST_REGION
-      ? `Das Nordtor nach ${REGIONS[id + 1]!.name} ist jetzt offen.`
+      ? `Das Nordtor Richtung ${REGIONS[id + 1]!.name} ist jetzt offen.`
       : 'Der Weg zum Sternengipfel liegt hinter dem Nordtor von Himmelskrone.',
   ])
 }

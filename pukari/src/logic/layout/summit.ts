@@ -34,7 +34,7 @@ export function buildSummitLayout(): Layout {
     [0, -40],
   ])
   addBuilding(L, 'league', 0, -52, 0, { label: 'Halle der Sternenliga', enter: 'league' })
-  L.gates.push({ id: 'south', x: 0, z: 62, yaw: 0, to: 15, label: 'Nach Himmelskrone' })
+  L.gates.push({ id: 'south', x: 0, z: 62, yaw: 0, to: 15, label: 'Richtung Himmelskrone' })
   L.spawn.south = { x: 0, z: 56, ry: Math.PI }
   L.spawn.start = L.spawn.south
   L.spawn.heal = { x: 6, z: 18, ry: Math.PI }

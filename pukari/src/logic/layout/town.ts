@@ -86,9 +86,9 @@ export function openGates(L: Layout): void {
   const before = REGIONS[r - 1]
   const next = REGIONS[r + 1]
   if (before) {
-    L.gates.push({ id: 'south', x: 0, z: GATE_Z, yaw: 0, to: r - 1, label: `Nach ${before.name}` })
+    L.gates.push({ id: 'south', x: 0, z: GATE_Z, yaw: 0, to: r - 1, label: `Richtung ${before.name}` })
   }
-  const label = next ? `Nach ${next.name}` : 'Zum Sternengipfel'
+  const label = next ? `Richtung ${next.name}` : 'Zum Sternengipfel'
   L.gates.push({ id: 'north', x: 0, z: -GATE_Z, yaw: Math.PI, to: r + 1, label })
 
   L.spawn.south = { x: 0, z: SPAWN_Z, ry: Math.PI }

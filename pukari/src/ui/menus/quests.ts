@@ -29,7 +29,7 @@ export const questsTab: TabView = game => {
       today &&
         row({
           title: '📣 Massenausbruch heute',
-          text: `Viele ${today.name} in ${today.place}. Dort im hohen Gras ist die Chance auf ein schillerndes Pukari höher.`,
+          text: `Viele ${today.name} ${REGIONS[today.region]!.at}. Dort im hohen Gras ist die Chance auf ein schillerndes Pukari höher.`,
           onclick: () => {},
           class: 'news',
         }),
