@@ -1,4 +1,6 @@
 /** The people of the game: how they look, and their figures. */
+import './characters/fenro.ts'
+
 export { createCharacter } from './characters/create.ts'
 export type { Figure, FigureOptions, TalkMood } from './characters/figure.ts'
 export {

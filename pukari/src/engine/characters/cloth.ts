@@ -87,35 +87,38 @@ export function wrap(
   drape(sitter, part, colour, cut.shade)
 }
 
+/** Degrees round the trunk from the front, from the right side (-) to the left (+). */
+type Span = readonly [right: number, left: number]
+
+/** The same span on either side. */
+export const onSide = (side: number, [inner, outer]: Span): Span =>
+  side > 0 ? [inner, outer] : [-outer, -inner]
+
 export interface Panel extends Cut {
-  /** Degrees round the trunk from the front; + is the left side. */
-  left: number
-  right: number
-  /** The same at the upper edge, where it differs. */
-  topLeft?: number
-  topRight?: number
-  from: number
-  to: number
+  heights: readonly [low: number, high: number]
+  width: Span
+  /** At the upper edge, where it differs. */
+  top?: Span
 }
 
 /** A piece of cloth that lies on the trunk: a pocket, an apron, a stripe. */
-export function panel(sitter: Sitter, colour: number, options: Panel): void {
-  const { left, right, topLeft = left, topRight = right, from, to } = options
-  const columns = 2 + Math.ceil((left - right) / 22)
-  const rows = 2 + Math.ceil((to - from) / 0.1)
+export function panel(sitter: Sitter, colour: number, { heights, width, top = width, ...cut }: Panel): void {
+  const [low, high] = heights
+  const columns = 2 + Math.ceil((width[1] - width[0]) / 22)
+  const rows = 2 + Math.ceil((high - low) / 0.1)
+  const lift = cut.lift ?? 0.012
   const positions: number[] = []
   const indices: number[] = []
   for (let row = 0; row <= rows; row++) {
     for (let column = 0; column <= columns; column++) {
       // the outermost rows and columns turn in under the edge
-      const v = min(1, max(0, (row - 1) / (rows - 2)))
-      const u = min(1, max(0, (column - 1) / (columns - 2)))
       const isEdge = row === 0 || row === rows || column === 0 || column === columns
-      const y = from + (to - from) * v
-      const start = right + (topRight - right) * v
-      const angle = start + (left + (topLeft - left) * v - start) * u
+      const up = min(1, max(0, (row - 1) / (rows - 2)))
+      const along = min(1, max(0, (column - 1) / (columns - 2)))
+      const [right, left] = [0, 1].map(i => width[i]! + (top[i]! - width[i]!) * up) as [number, number]
+      const angle = right + (left - right) * along
       positions.push(
-        ...onTrunk(sitter, angle, y, { ...options, lift: (options.lift ?? 0.012) - (isEdge ? 0.02 : 0) }),
+        ...onTrunk(sitter, angle, low + (high - low) * up, { ...cut, lift: isEdge ? lift - 0.02 : lift }),
       )
       if (row === 0 || column === 0) continue
       const at = row * (columns + 1) + column

@@ -3,7 +3,7 @@
 import { THREE } from '../three.ts'
 import { type Band, band, faceDepth, onHead, stroke } from './head.ts'
 import type { Sitter } from './person.ts'
-import { ball, block, sweep } from './shapes.ts'
+import { ball, block, drum, sweep } from './shapes.ts'
 import { tint } from './tint.ts'
 
 const SIDES = [1, -1] as const
@@ -102,18 +102,7 @@ export function lens(
   glass: number,
 ): void {
   const turned = (part: THREE.BufferGeometry) => part.rotateX(-tilt).translate(x, y, z)
-  addToHead(
-    turned(
-      sweep(
-        [
-          [0, 0, -0.12, 0.27],
-          [0, 0, 0.05, 0.255],
-        ],
-        { sides: 14, ends: 'flat' },
-      ),
-    ),
-    rimColour,
-  )
+  addToHead(turned(drum([0, -0.03, 0], 0.27, 0.19, { top: 0.255, sides: 12 })), rimColour)
   addToHead(turned(ball([0, 0, 0.07], 0.205, 0.205, 0.05, 9)), glass)
   addToHead(turned(ball([-0.07, 0.08, 0.105], 0.055, 0.045, 0.02, 6)), 0xffffff)
 }
@@ -127,7 +116,7 @@ export function headband(radius: number, height: number, y: number, tilt: number
       [0, height / 2, 0, radius * 0.98, radius * 0.96],
       [0, height / 2, 0, radius * 0.88, radius * 0.86],
     ],
-    { sides: 22, ends: 'open' },
+    { sides: 18, ends: 'open' },
   )
   return ring.rotateX(-tilt).translate(0, y, -0.03)
 }

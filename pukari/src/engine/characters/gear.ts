@@ -4,7 +4,7 @@ import { glowMaterial } from '../materials.ts'
 import { THREE } from '../three.ts'
 import { drape, girth, onTrunk, panel, strap, wrap } from './cloth.ts'
 import type { Sitter } from './person.ts'
-import { ball, block, type Ring, sweep } from './shapes.ts'
+import { ball, block, drum, type Ring, sweep } from './shapes.ts'
 import { tint } from './tint.ts'
 
 const SIDES = [1, -1] as const
@@ -22,24 +22,9 @@ export function gear(sitter: Sitter): void {
 }
 
 function wearApron(sitter: Sitter, colour: number): void {
-  panel(sitter, colour, { left: 62, right: -62, from: -0.3, to: 0.05, lift: OVER + 0.006, flare: 0.28 })
-  panel(sitter, colour, {
-    left: 48,
-    right: -48,
-    topLeft: 34,
-    topRight: -34,
-    from: 0.04,
-    to: 0.27,
-    lift: OVER + 0.004,
-  })
-  panel(sitter, tint(colour, 0.84), {
-    left: 26,
-    right: -26,
-    from: -0.1,
-    to: 0,
-    lift: OVER + 0.016,
-    flare: 0.28,
-  })
+  panel(sitter, colour, { heights: [-0.3, 0.05], width: [-62, 62], lift: OVER + 0.006, flare: 0.28 })
+  panel(sitter, colour, { heights: [0.04, 0.27], width: [-48, 48], top: [-34, 34], lift: OVER + 0.004 })
+  panel(sitter, tint(colour, 0.84), { heights: [-0.1, 0], width: [-26, 26], lift: OVER + 0.016, flare: 0.28 })
   wrap(sitter, 0.03, 0.06, tint(colour, 0.84), { lift: OVER + 0.006 })
   for (const side of SIDES) {
     strap(
@@ -62,28 +47,8 @@ function utilityBelt(sitter: Sitter, colour: number): void {
   drape(sitter, block(onTrunk(sitter, 0, 0.026, { lift: lift + 0.006 }), 0.07, 0.056, 0.022), 0x9aa3ad)
   for (const angle of [-60, -86]) {
     const [x, y, z] = onTrunk(sitter, angle, 0.012, { lift: lift + 0.022 })
-    drape(
-      sitter,
-      sweep(
-        [
-          [x, y - 0.03, z, 0.025],
-          [x, y + 0.03, z, 0.025],
-        ],
-        { sides: 8 },
-      ),
-      tint(colour, 1.25),
-    )
-    drape(
-      sitter,
-      sweep(
-        [
-          [x, y - 0.007, z, 0.028],
-          [x, y + 0.007, z, 0.028],
-        ],
-        { sides: 8, ends: 'flat' },
-      ),
-      0x8ff0ff,
-    )
+    drape(sitter, ball([x, y, z], 0.026, 0.055, 0.026, 7), tint(colour, 1.25))
+    drape(sitter, drum([x, y, z], 0.028, 0.014), 0x8ff0ff)
   }
   lantern(sitter, lift)
   if (sitter.look.top === 'trainer') chestStrap(sitter, tint(colour, 0.95))
@@ -92,20 +57,8 @@ function utilityBelt(sitter: Sitter, colour: number): void {
 function lantern(sitter: Sitter, lift: number): void {
   const [x, y, z] = onTrunk(sitter, 72, 0.02, { lift: lift + 0.032 })
   const metal = 0x3a3d45
-  for (const height of [0, -0.08]) {
-    drape(
-      sitter,
-      sweep(
-        [
-          [x, y + height - 0.006, z, 0.03],
-          [x, y + height + 0.006, z, 0.03],
-        ],
-        { sides: 8, ends: 'flat' },
-      ),
-      metal,
-    )
-  }
-  drape(sitter, new THREE.TorusGeometry(0.018, 0.005, 5, 10).translate(x, y + 0.02, z), metal)
+  for (const height of [0, -0.08]) drape(sitter, drum([x, y + height, z], 0.03, 0.012), metal)
+  drape(sitter, new THREE.TorusGeometry(0.018, 0.005, 3, 8).translate(x, y + 0.02, z), metal)
   const { s } = sitter.size
   const glass = new THREE.Mesh(new THREE.CylinderGeometry(0.024 * s, 0.024 * s, 0.068 * s, 8), lanternGlow())
   glass.position.set(x * s, (y - 0.04) * s, z * s)

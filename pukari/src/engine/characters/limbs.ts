@@ -3,7 +3,7 @@ import { smoothstep } from './cloth.ts'
 import { ELBOW_OUT, WRIST_OUT } from './joints.ts'
 import { LENGTHS } from './measures.ts'
 import type { Sitter } from './person.ts'
-import { ball, block, type Ring, sweep } from './shapes.ts'
+import { ball, block, drum, type Ring, sweep } from './shapes.ts'
 import type { Holds } from './skin.ts'
 import { tint } from './tint.ts'
 
@@ -38,7 +38,7 @@ export function arms(sitter: Sitter): void {
       ]
     }
     const tube = (rings: Ring[], colour: number, ends: 'round' | 'flat' | 'open' = 'round') =>
-      add(`arm${letter}`, sweep(rings.reverse(), { sides: 10, steps: 1, ends }), colour, { holds: bends })
+      add(`arm${letter}`, sweep(rings.reverse(), { sides: 9, steps: 1, ends }), colour, { holds: bends })
 
     if (LONG_SLEEVES.has(look.top)) {
       tube(
@@ -113,25 +113,8 @@ function hand({ look, add }: Sitter, letter: 'L' | 'R', side: number): void {
     colour,
   )
   if (look.gloves === null) return
-  const cuff = sweep(
-    [
-      [x, y - 0.01, 0.01, 0.058],
-      [x, y + 0.075, 0.008, 0.068],
-    ],
-    { sides: 9, ends: 'flat' },
-  )
-  add(elbow, cuff, look.gloves)
-  add(
-    elbow,
-    sweep(
-      [
-        [x, y + 0.022, 0.009, 0.067],
-        [x, y + 0.036, 0.009, 0.069],
-      ],
-      { sides: 9, ends: 'flat' },
-    ),
-    tint(look.gloves, 0.6),
-  )
+  add(elbow, drum([x, y + 0.032, 0.009], 0.058, 0.085, { top: 0.068 }), look.gloves)
+  add(elbow, drum([x, y + 0.029, 0.009], 0.068, 0.014), tint(look.gloves, 0.6))
 }
 
 export function legs(sitter: Sitter): void {
@@ -197,60 +180,23 @@ function shoe({ look, add }: Sitter, letter: 'L' | 'R', isBoot: boolean, hasSock
     [0, ground + 0.05, 0.075, 0.074, 0.05],
     [0, ground + 0.042, 0.135, 0.062, 0.038],
   ]
-  add(knee, sweep(upper, { sides: 12, steps: 1 }), look.shoes)
+  add(knee, sweep(upper, { sides: 10, steps: 1 }), look.shoes)
   const sole: Ring[] = [
     [0, ground + 0.012, -0.085, 0.052, 0.015],
     [0, ground + 0.012, 0.02, 0.066, 0.015],
     [0, ground + 0.012, 0.09, 0.078, 0.015],
     [0, ground + 0.014, 0.155, 0.06, 0.015],
   ]
-  add(knee, sweep(sole, { sides: 8, steps: 1, square: 3 }), isBoot ? 0x3a3330 : 0xf2efe6)
+  add(knee, sweep(sole, { sides: 6, steps: 1, square: 3 }), isBoot ? 0x3a3330 : 0xf2efe6)
   if (isBoot) {
-    add(
-      knee,
-      sweep(
-        [
-          [0, ground + 0.06, -0.01, 0.068, 0.07],
-          [0, ground + 0.21, -0.005, 0.078],
-        ],
-        { sides: 12, ends: 'flat' },
-      ),
-      look.shoes,
-    )
-    add(
-      knee,
-      sweep(
-        [
-          [0, ground + 0.185, -0.005, 0.084],
-          [0, ground + 0.215, -0.005, 0.086],
-        ],
-        { sides: 12, ends: 'flat' },
-      ),
-      tint(look.shoes, 1.35),
-    )
-  } else {
-    add(
-      knee,
-      sweep(
-        [
-          [0, ground + 0.09, -0.012, 0.06, 0.064],
-          [0, ground + 0.115, -0.012, 0.062, 0.066],
-        ],
-        { sides: 10, ends: 'flat' },
-      ),
-      tint(look.shoes, 1.25),
-    )
-    if (hasSocks)
-      add(
-        knee,
-        sweep(
-          [
-            [0, ground + 0.1, -0.01, 0.057],
-            [0, ground + 0.17, -0.008, 0.06],
-          ],
-          { sides: 10, ends: 'flat' },
-        ),
-        0xf2efe6,
-      )
+    const shaft: Ring[] = [
+      [0, ground + 0.06, -0.01, 0.068, 0.07],
+      [0, ground + 0.2, -0.005, 0.078],
+    ]
+    add(knee, sweep(shaft, { ends: 'open' }), look.shoes)
+    add(knee, drum([0, ground + 0.2, -0.005], 0.084, 0.03, { top: 0.086, sides: 10 }), tint(look.shoes, 1.35))
+    return
   }
+  add(knee, drum([0, ground + 0.102, -0.012], 0.063, 0.025, { sides: 10 }), tint(look.shoes, 1.25))
+  if (hasSocks) add(knee, drum([0, ground + 0.135, -0.009], 0.057, 0.07, { top: 0.06 }), 0xf2efe6)
 }

@@ -162,3 +162,14 @@ export function block([x, y, z]: Point, w: number, h: number, d: number, square 
     { sides: 8, square, ends: 'flat' },
   )
 }
+
+/** An upright cylinder with soft edges, `height` round its middle. */
+export function drum([x, y, z]: Point, radius: number, height: number, { top = radius, sides = 8 } = {}) {
+  return sweep(
+    [
+      [x, y - height / 2, z, radius],
+      [x, y + height / 2, z, top],
+    ],
+    { sides, ends: 'flat' },
+  )
+}

@@ -1,6 +1,6 @@
 /** The eleven tops. They differ in cut, not in colour alone, so that one tells them apart from afar. */
 import { own } from '../../core/lookup.ts'
-import { type Cut, drape, onTrunk, panel, strap, wrap } from './cloth.ts'
+import { type Cut, drape, onSide, onTrunk, panel, strap, wrap } from './cloth.ts'
 import type { Sitter } from './person.ts'
 import { ball, block, type Ring, sweep } from './shapes.ts'
 import { tint } from './tint.ts'
@@ -61,15 +61,11 @@ function collar(sitter: Sitter, colour: number, height: number, open = 0.012): v
 /** Two lapels that fall open over the chest. */
 function lapels(sitter: Sitter, colour: number, low: number): void {
   for (const side of SIDES) {
-    const [inner, outer, topInner, topOuter] = [4, 12, 24, 62]
     panel(sitter, colour, {
-      from: low,
-      to: 0.375,
+      heights: [low, 0.375],
+      width: onSide(side, [4, 12]),
+      top: onSide(side, [24, 62]),
       lift: 0.016,
-      left: side > 0 ? outer : -inner,
-      right: side > 0 ? inner : -outer,
-      topLeft: side > 0 ? topOuter : -topInner,
-      topRight: side > 0 ? topInner : -topOuter,
     })
   }
 }
@@ -95,7 +91,7 @@ const TOPS: Readonly<Record<string, (sitter: Sitter) => void>> = {
     shirt(sitter, -0.15)
     wrap(sitter, 0.25, 0.4, accent, { lift: 0.008 })
     wrap(sitter, -0.17, -0.11, tint(topColor, 0.8), { lift: 0.008 })
-    panel(sitter, look.inner, { left: 14, right: -14, from: 0.33, to: 0.4, lift: 0.018 })
+    panel(sitter, look.inner, { heights: [0.33, 0.4], width: [-14, 14], lift: 0.018 })
     collar(sitter, accent, 0.07)
     strap(
       sitter,
@@ -110,8 +106,8 @@ const TOPS: Readonly<Record<string, (sitter: Sitter) => void>> = {
     )
     const pull = onTrunk(sitter, 14, 0.3, { lift: 0.022 })
     drape(sitter, block(pull, 0.018, 0.045, 0.014), 0xd8dee6)
-    panel(sitter, tint(topColor, 0.84), { left: -24, right: -52, from: 0.12, to: 0.2 })
-    panel(sitter, accent, { left: -23, right: -53, from: 0.185, to: 0.21, lift: 0.018 })
+    panel(sitter, tint(topColor, 0.84), { heights: [0.12, 0.2], width: [-52, -24] })
+    panel(sitter, accent, { heights: [0.185, 0.21], width: [-53, -23], lift: 0.018 })
   },
 
   jacket: sitter => {
@@ -119,14 +115,14 @@ const TOPS: Readonly<Record<string, (sitter: Sitter) => void>> = {
     shirt(sitter, -0.1, { lift: 0.01 })
     wrap(sitter, 0.27, 0.33, accent, { lift: 0.014 })
     wrap(sitter, -0.125, -0.06, tint(topColor, 0.7), { lift: 0.012 })
-    panel(sitter, tint(topColor, 0.75), { left: 7, right: -7, from: -0.1, to: 0.38, lift: 0.02 })
+    panel(sitter, tint(topColor, 0.75), { heights: [-0.1, 0.38], width: [-7, 7], lift: 0.02 })
     collar(sitter, tint(topColor, 0.75), 0.05, 0.03)
   },
 
   coat: sitter => {
     const { topColor, accent } = sitter.look
     shirt(sitter, -0.4, { lift: 0.01, flare: 0.2 })
-    panel(sitter, tint(topColor, 0.75), { left: 5, right: -5, from: -0.39, to: 0.3, lift: 0.016, flare: 0.2 })
+    panel(sitter, tint(topColor, 0.75), { heights: [-0.39, 0.3], width: [-5, 5], lift: 0.016, flare: 0.2 })
     lapels(sitter, accent, 0.14)
     collar(sitter, accent, 0.06, 0.03)
     for (const side of SIDES) buttons(sitter, accent, 18 * side, [0.08, -0.02], { lift: 0.014 })
@@ -135,10 +131,10 @@ const TOPS: Readonly<Record<string, (sitter: Sitter) => void>> = {
   labcoat: sitter => {
     const white = 0xe8ecef
     shirt(sitter, -0.34, { lift: 0.01, flare: 0.1 })
-    panel(sitter, white, { left: 20, right: -20, from: -0.34, to: 0.36, lift: 0.018, flare: 0.1 })
+    panel(sitter, white, { heights: [-0.34, 0.36], width: [-20, 20], lift: 0.018, flare: 0.1 })
     lapels(sitter, white, 0.2)
     collar(sitter, white, 0.04, 0.02)
-    panel(sitter, white, { left: 62, right: 34, from: 0.12, to: 0.21, lift: 0.016 })
+    panel(sitter, white, { heights: [0.12, 0.21], width: [34, 62], lift: 0.016 })
     const [x, y, z] = onTrunk(sitter, 44, 0.21, { lift: 0.024 })
     drape(
       sitter,
@@ -158,14 +154,7 @@ const TOPS: Readonly<Record<string, (sitter: Sitter) => void>> = {
     const { topColor, accent, belt } = sitter.look
     shirt(sitter, -0.19, { lift: 0.006, flare: 0.3 })
     if (belt === null) wrap(sitter, 0.005, 0.045, accent, { lift: 0.014 })
-    panel(sitter, tint(topColor, 0.75), {
-      left: 9,
-      right: -9,
-      from: -0.13,
-      to: 0.37,
-      lift: 0.014,
-      flare: 0.3,
-    })
+    panel(sitter, tint(topColor, 0.75), { heights: [-0.13, 0.37], width: [-9, 9], lift: 0.014, flare: 0.3 })
     buttons(sitter, accent, 0, [0.3, 0.22, 0.14], { lift: 0.024 })
     collar(sitter, accent, 0.06)
     const { w } = sitter.size
@@ -179,12 +168,9 @@ const TOPS: Readonly<Record<string, (sitter: Sitter) => void>> = {
     shirt(sitter, -0.14, { lift: 0.014 })
     wrap(sitter, -0.17, -0.11, tint(topColor, 0.8), { lift: 0.008 })
     panel(sitter, tint(topColor, 0.85), {
-      left: 42,
-      right: -42,
-      topLeft: 26,
-      topRight: -26,
-      from: -0.02,
-      to: 0.12,
+      heights: [-0.02, 0.12],
+      width: [-42, 42],
+      top: [-26, 26],
       lift: 0.026,
     })
     // the hood lies on the back
@@ -216,24 +202,13 @@ const TOPS: Readonly<Record<string, (sitter: Sitter) => void>> = {
     shirt(sitter, -0.12)
     for (const side of SIDES) {
       panel(sitter, accent, {
-        from: -0.15,
-        to: 0.36,
+        heights: [-0.15, 0.36],
+        width: onSide(side, [16, 96]),
+        top: onSide(side, [34, 74]),
         lift: 0.014,
-        left: side > 0 ? 96 : -16,
-        right: side > 0 ? 16 : -96,
-        topLeft: side > 0 ? 74 : -34,
-        topRight: side > 0 ? 34 : -74,
       })
     }
-    panel(sitter, accent, {
-      left: 264,
-      right: 96,
-      topLeft: 286,
-      topRight: 74,
-      from: -0.15,
-      to: 0.36,
-      lift: 0.014,
-    })
+    panel(sitter, accent, { heights: [-0.15, 0.36], width: [96, 264], top: [74, 286], lift: 0.014 })
     buttons(sitter, 0xf5cd77, 22, [0.22, 0.13, 0.04], { lift: 0.018 })
   },
 
@@ -241,16 +216,8 @@ const TOPS: Readonly<Record<string, (sitter: Sitter) => void>> = {
     const { accent } = sitter.look
     shirt(sitter, -0.04)
     wrap(sitter, -0.1, 0.06, accent, { lift: 0.01 })
-    panel(sitter, accent, {
-      left: 46,
-      right: -46,
-      topLeft: 38,
-      topRight: -38,
-      from: 0.04,
-      to: 0.24,
-      lift: 0.014,
-    })
-    panel(sitter, tint(accent, 0.85), { left: 22, right: -22, from: 0.11, to: 0.19, lift: 0.022 })
+    panel(sitter, accent, { heights: [0.04, 0.24], width: [-46, 46], top: [-38, 38], lift: 0.014 })
+    panel(sitter, tint(accent, 0.85), { heights: [0.11, 0.19], width: [-22, 22], lift: 0.022 })
     for (const side of SIDES) {
       strap(
         sitter,
@@ -271,7 +238,7 @@ const TOPS: Readonly<Record<string, (sitter: Sitter) => void>> = {
   robe: sitter => {
     const { accent, belt } = sitter.look
     shirt(sitter, -0.56, { lift: 0.012, flare: 0.2 })
-    panel(sitter, accent, { left: 9, right: -9, from: -0.55, to: 0.34, lift: 0.02, flare: 0.2 })
+    panel(sitter, accent, { heights: [-0.55, 0.34], width: [-9, 9], lift: 0.02, flare: 0.2 })
     wrap(sitter, 0.26, 0.4, accent, { lift: 0.02 })
     if (belt === null) wrap(sitter, 0.02, 0.07, tint(accent, 0.8), { lift: 0.024 })
     collar(sitter, accent, 0.05, 0.03)
