@@ -1,6 +1,7 @@
 /** Every species as a figure that stands, moves and shows feelings. */
 import { SPECIES, type SpeciesId } from '../data/species.ts'
 import { type Creature, type CreatureOptions, creatureFactories } from './creatures/creature.ts'
+import { createFenroCreature } from './creatures/fenro.ts'
 import { buildCreature } from './creatures/procedural.ts'
 
 export type { Creature, CreatureAction, CreatureOptions } from './creatures/creature.ts'
@@ -10,6 +11,10 @@ export { displayScale } from './creatures/scale.ts'
 
 /** Stands at the origin, facing +z, in metres. Its `root` belongs to the caller, who frees it with `freeFigure`. */
 export function createCreature(id: string, options: CreatureOptions = {}): Creature {
-  const { plan } = SPECIES[id as SpeciesId].look
-  return (creatureFactories.get(plan) ?? buildCreature)(id, options)
+  const species = SPECIES[id as SpeciesId]
+  const { plan } = species.look
+  const factory = creatureFactories.get(plan)
+  if (factory) return factory(id, options)
+  if (plan === 'fenro') return createFenroCreature(species, options.outline ?? true)
+  return buildCreature(id, options)
 }

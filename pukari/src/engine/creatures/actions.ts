@@ -32,10 +32,12 @@ export function rest(pose: Pose, bob: number, roll: number): void {
 /** What a fallen body rests on. */
 export interface Build {
   bodyTop: number
-  /** How far the middle of its side or back is from the ground. */
-  lying: number
-  /** Falls onto its side, as whoever is longer than tall. */
+  /** Falls onto its side, as whoever is longer than tall; the others fall on their back. */
   isLong: boolean
+  /** Rolls over instead, its legs in the air. */
+  rollsOver?: boolean
+  /** How high its feet's axis is once it lies. */
+  lying: number
 }
 
 /** `u` runs from 0 to 1 in the time of the action. */
@@ -61,12 +63,13 @@ export const ACTIONS: Readonly<Record<CreatureAction, (pose: Pose, u: number, bu
     pose.reach = 0.6 * wave
     pose.eyes = 1 - 0.7 * wave
   },
-  faint(pose, u, { bodyTop, lying, isLong }) {
+  faint(pose, u, { bodyTop, lying, isLong, rollsOver }) {
     const fall = u * u * (3 - 2 * u)
     pose.scale = 1 - 0.25 * u
     // it comes to rest on the ground, above the place where it stood
     pose.bob += (lying * pose.scale - pose.bob) * fall
-    if (isLong) {
+    if (rollsOver) pose.roll = 3 * fall
+    else if (isLong) {
       pose.roll = 1.5 * fall
       pose.aside = 0.45 * bodyTop * fall
     } else {

@@ -32,6 +32,8 @@ export class AnimatedCreature implements Creature {
 
   readonly #body: Body
   readonly #pose = {} as Pose
+  /** How the arms are held at rest. */
+  readonly #armPitch: number
   /** Seconds; starts anywhere, so that no two figures move in step. */
   #time = Math.random() * 10
   #actionTime = 0
@@ -43,6 +45,7 @@ export class AnimatedCreature implements Creature {
 
   constructor(body: Body) {
     this.#body = body
+    this.#armPitch = body.parts['armL']?.rotation.x ?? 0
     this.root = body.root
     this.bodyTop = body.bodyTop
     this.behavior = body.behavior
@@ -124,8 +127,8 @@ export class AnimatedCreature implements Creature {
 
     const { armL, armR, wingL, wingR, tail, earL, earR, head, aura, orbit, halo } = parts
     const swing = 0.08 * Math.sin(2 * t) + (isMoving ? 0.3 * Math.sin(step) : 0)
-    armL?.rotation.set(-reach, 0, swing + spread)
-    armR?.rotation.set(-reach, 0, -swing - spread)
+    armL?.rotation.set(this.#armPitch - reach, 0, swing + spread)
+    armR?.rotation.set(this.#armPitch - reach, 0, -swing - spread)
 
     const beat = Math.sin(t * (isMoving ? 14 : 7)) * (plan === 'fish' ? 0.35 : 0.55) * (isAwake ? 1 : 0.1)
     if (wingL) wingL.rotation.z = -beat
@@ -134,7 +137,8 @@ export class AnimatedCreature implements Creature {
     tail?.rotation.set(0.08 * Math.sin(1.3 * t), 0.35 * Math.sin(t * (isMoving ? 7 : 2.4)), 0)
     if (earL) earL.rotation.z = 2.4 * Math.max(0, Math.sin(0.9 * t) - 0.92)
     if (earR) earR.rotation.z = -2.4 * Math.max(0, Math.sin(0.9 * t + 2) - 0.92)
-    head?.rotation.set(nod ?? 0.04 * Math.sin(1.1 * t), 0.18 * Math.sin(0.6 * t), 0)
+    // a fish has no neck
+    if (plan !== 'fish') head?.rotation.set(nod ?? 0.04 * Math.sin(1.1 * t), 0.18 * Math.sin(0.6 * t), 0)
 
     for (let i = 1; i < 5; i++) {
       const coil = parts[COILS[i]!]

@@ -116,7 +116,7 @@ export function growBackParts(body: Sculpture, traits: Traits, frame: Frame): vo
     const { at, out } = place(0.08 + 0.84 * t)
     const height = 0.3 * (1 - 0.35 * Math.abs(t - 0.35))
     const way = out.clone().multiplyScalar(height)
-    const root = at.clone().addScaledVector(out, features.shell ? 0.1 : -0.04)
+    const root = at.clone().addScaledVector(out, features.shell ? 0.06 : -0.04)
     body.hard(
       'body',
       shoot(root.toArray(), way.toArray(), [0.1, 0.085, 0.05, 0.002], {
@@ -156,7 +156,7 @@ export function growBackParts(body: Sculpture, traits: Traits, frame: Frame): vo
 function growMane(
   body: Sculpture,
   { plan, features, accent }: Traits,
-  { head: [, y, z], headRadius: r }: Frame,
+  { head: [, y, z], headRadius: r, bodyTop }: Frame,
 ): void {
   const colour = features.crest === 'flame' ? mix(accent, 0xffc060, 0.6) : accent
   const isLong = plan === 'quad'
@@ -164,11 +164,11 @@ function growMane(
   for (let i = 0; i < locks; i++) {
     const angle = ((i + 0.5) / locks) * 2 * Math.PI
     const [right, up] = [Math.sin(angle), Math.cos(angle)]
-    const size = isLong ? 0.76 * r : 0.5 * r
+    const size = 0.76 * r
     const root: Place = isLong
       ? [right * size, y - 0.1 * r + up * size, z - 0.6 * r]
-      : [right * size, y - 0.74 * r, z + up * size]
-    const way: Place = isLong ? [right * 0.3, up * 0.3 - 0.03, -0.12] : [right * 0.34, -0.1, up * 0.34]
+      : body.skinAt('body', [right * 0.26, bodyTop - 0.12, up * 0.26]).at.toArray()
+    const way: Place = isLong ? [right * 0.3, up * 0.3 - 0.03, -0.12] : [right * 0.26, -0.05, up * 0.26]
     const shape: Parameters<typeof shoot>[3] = {
       bend: [0, isLong ? -0.05 : -0.16, isLong ? -0.1 : 0],
       wide: isLong ? [up, -right, 0] : [up, 0, -right],
@@ -185,11 +185,13 @@ function growShell(body: Sculpture, { plan, accent }: Traits, { back, lying }: F
   const { at, out } = body.skinAt('body', back[Math.floor(back.length / 2)]!)
   const lies = plan === 'quad' || plan === 'insect' || plan === 'serpent' || plan === 'fish'
   const lean = lies ? 0 : Math.atan2(out.z, out.y)
-  const [w, h, d] = lies ? [0.98 * lying, 0.34, 1.4 * lying] : [0.88 * lying, 0.3, 1.02 * lying]
-  const centre = at.addScaledVector(out, -0.17)
+  const [w, h, d] = lies ? [1.32 * lying, 1.22 * lying, 1.7 * lying] : [lying, 0.92 * lying, 1.12 * lying]
+  const centre = at.addScaledVector(out, -0.82 * lying)
   const turn: Place = [lean, 0, 0]
-  body.hard('body', ball(centre.toArray(), [w, h, d], turn, 16), accent)
   const place = matrix(...centre.toArray(), ...turn, w, h, d)
+  const { points, triangles } = ball([0, 0, 0], 1, undefined, 18)
+  const dome = points.map(({ x, y, z }) => new THREE.Vector3(x, Math.max(0.1, y), z).applyMatrix4(place))
+  body.hard('body', { points: dome, triangles }, accent)
   const bosses = [
     [0, 0, 0.3],
     [0.5, 0.36, 0.2],

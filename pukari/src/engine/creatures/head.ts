@@ -10,7 +10,7 @@ import type { Traits } from './traits.ts'
 const INK = 0x1c1a28
 const LAYER = 0.005
 /** Heads that are one with the body melt into it more widely. */
-const NECKLESS: Readonly<Record<string, number>> = { fish: 0.4, wisp: 0.3, serpent: 0.2 }
+const NECKLESS: Readonly<Record<string, number>> = { wisp: 0.3, serpent: 0.2 }
 
 export function buildHead(body: Sculpture, traits: Traits, { headRadius: r }: Frame): void {
   const { plan, main, belly, design } = traits
@@ -23,7 +23,8 @@ export function buildHead(body: Sculpture, traits: Traits, { headRadius: r }: Fr
       times(main, 1.05),
       0,
     )
-  } else body.soft('head', skull, main, NECKLESS[plan] ?? 0.12)
+    // a fish wears its face on its body
+  } else if (plan !== 'fish') body.soft('head', skull, main, NECKLESS[plan] ?? 0.12)
 
   if (plan === 'bird') {
     const beak = 0xf0a83a
@@ -40,7 +41,7 @@ export function buildHead(body: Sculpture, traits: Traits, { headRadius: r }: Fr
       ),
       beak,
     )
-  } else if (design.face === 'snout') {
+  } else if (design.face === 'snout' && plan !== 'fish') {
     body.soft(
       'head',
       ball([0, -0.28 * r, 0.74 * r * sz], [0.46 * r, 0.36 * r, 0.56 * r], undefined, 16),
@@ -50,10 +51,12 @@ export function buildHead(body: Sculpture, traits: Traits, { headRadius: r }: Fr
   } else if (design.face === 'muzzle' && plan !== 'golem') {
     const isLong = plan === 'quad' || plan === 'serpent'
     const [w, h, d] = isLong ? [0.46, 0.33, 0.46] : [0.42, 0.28, 0.36]
-    body.soft('head', ball([0, -0.34 * r, 0.68 * r * sz], [w * r, h * r, d * r], undefined, 16), main, 0.1)
+    if (plan !== 'fish') {
+      body.soft('head', ball([0, -0.34 * r, 0.68 * r * sz], [w * r, h * r, d * r], undefined, 16), main, 0.1)
+    }
     body.draw(
       'head',
-      blot(body.skinAt('head', [0, -0.36 * r, 1.5 * r]), [w * r * 0.95, h * r], { sides: 18 }),
+      blot(body.faceAt('head', 0, -0.36 * r), [w * r * 0.95, h * r], { sides: 18 }),
       belly,
       LAYER,
     )
@@ -61,17 +64,16 @@ export function buildHead(body: Sculpture, traits: Traits, { headRadius: r }: Fr
   buildMouth(body, traits, r)
   if (design.cheeks !== null && plan !== 'golem') {
     for (const x of [-1, 1]) {
-      const spot = body.skinAt('head', [x * 0.66 * r * sx, -0.2 * r, 0.72 * r * sz])
+      const spot = body.faceAt('head', x * 0.68 * r * Math.min(sx, 1.15), -0.2 * r)
       body.draw('head', blot(spot, [0.14 * r, 0.09 * r]), design.cheeks, LAYER)
     }
   }
 }
 
 function buildMouth(body: Sculpture, { plan, design }: Traits, r: number): void {
-  const front = 1.5 * r
   const facing = () => new THREE.Vector3(0, 0, 1)
   const place = (x: number, y: number): Place => {
-    const { at } = body.skinAt('head', [x * r, y * r, front * Math.sqrt(Math.max(0.1, 1 - x * x - y * y))])
+    const { at } = body.faceAt('head', x * r, y * r)
     return [at.x, at.y, at.z]
   }
   const line = (points: readonly Place[], width: number) =>
@@ -79,7 +81,7 @@ function buildMouth(body: Sculpture, { plan, design }: Traits, r: number): void 
   if (plan === 'bird') return
   if (design.face === 'muzzle' || design.face === 'snout') {
     const y = design.face === 'snout' ? -0.08 : -0.14
-    const nose = body.skinAt('head', [0, y * r, front])
+    const nose = body.faceAt('head', 0, y * r)
     body.draw('head', blot(nose, [0.11 * r, 0.075 * r]), INK, 2 * LAYER)
     const low = y - 0.2
     line([place(-0.2, low + 0.03), place(-0.1, low - 0.05), place(0, low + 0.02)], 0.05)
@@ -87,9 +89,9 @@ function buildMouth(body: Sculpture, { plan, design }: Traits, r: number): void 
   } else if (design.face === 'small mouth') {
     line([place(-0.13, -0.3), place(0, -0.37), place(0.13, -0.3)], 0.055)
   } else {
-    const mouth = body.skinAt('head', [0, -0.33 * r, front])
+    const mouth = body.faceAt('head', 0, -0.33 * r)
     body.draw('head', blot(mouth, [0.21 * r, 0.16 * r], { lid: [0.3, 0] }), 0x5a1e2a, LAYER)
-    const tongue = body.skinAt('head', [0, -0.4 * r, front])
+    const tongue = body.faceAt('head', 0, -0.4 * r)
     body.draw('head', blot(tongue, [0.11 * r, 0.06 * r]), 0xff8a9a, 2 * LAYER)
   }
 }
@@ -97,14 +99,14 @@ function buildMouth(body: Sculpture, { plan, design }: Traits, r: number): void 
 /** On a pivot of their own, in the middle of the head, so that they can close. */
 export function buildEyes(body: Sculpture, traits: Traits, { headRadius: r }: Frame): void {
   const { plan, features, design, accent, main } = traits
-  const [sx, , sz] = design.head
+  const [sx] = design.head
   const style = features.eyes ?? 'big'
   const size = r * { big: 0.25, sleepy: 0.23, sharp: 0.235 }[style]
   const apart = (plan === 'bird' ? 0.46 : 0.42) * r * sx
   body.pivot('eyes', 'head', [0, 0.12 * r, 0])
   const iris = features.glow ? mix(accent, 0x101828, 0.4) : design.iris
   for (const x of [-1, 1]) {
-    const spot = body.skinAt('head', [x * apart, 0.12 * r, 0.9 * r * sz])
+    const spot = body.faceAt('head', x * apart, 0.12 * r)
     spot.at.y -= 0.12 * r
     let layer = 1
     const oval = (colour: number, dx: number, dy: number, w: number, h: number, isCut = true) => {

@@ -14,7 +14,7 @@ export interface Frame {
   /** Where a tail grows, and the pivot that carries it. */
   tail: Place
   tailOn?: string
-  /** How far the middle of its back is from the ground once it has fallen over. */
+  /** Half its girth, which is also how high it lies once it has fallen. */
   lying: number
   /** Along its back, from the shoulders to the rump, just above the skin. */
   back: readonly Place[]
@@ -394,12 +394,13 @@ const insect: Plan = (body, { main, accent, proportions: p }) => {
       const leg = `leg${legs.length}`
       legs.push(leg)
       body.pivot(leg, 'body', [x * 0.16, 0.48, 0.12 - 0.19 * row])
-      const fan = (1 - row) * 0.09
+      const fan = (1 - row) * 0.12
       const knots: Knot[] = [
-        [0, 0, 0, 0.04],
-        [x * 0.2, 0.05, fan, 0.042],
-        [x * 0.3, -0.22, fan * 1.6, 0.036],
-        [x * 0.34, -0.45, fan * 2 + 0.03, 0.045],
+        [0, 0, 0, 0.035],
+        [x * 0.2, 0.1, fan, 0.045],
+        [x * 0.33, -0.2, fan * 1.7, 0.028],
+        [x * 0.42, -0.44, fan * 2.2, 0.03],
+        [x * 0.47, -0.45, fan * 2.2 + 0.05, 0.036],
       ]
       body.hard(leg, tube(knots, { sides: 7, steps: 1 }), times(accent, 0.7))
     }
@@ -419,13 +420,12 @@ const insect: Plan = (body, { main, accent, proportions: p }) => {
   }
 }
 
-const wisp: Plan = (body, { main, belly, proportions: p }) => {
+const wisp: Plan = (body, { main, proportions: p }) => {
   const [w, h] = [p.chunky, p.body]
   const y = (share: number) => 0.5 + share * h
   body
     .soft('body', ball([0, y(0.62), 0], [0.42 * w, 0.4 * h, 0.4 * w], undefined, 18), main)
     .soft('body', ball([0, y(0.3), 0], [0.38 * w, 0.34 * h, 0.36 * w], undefined, 16), main, 0.2)
-  paintBelly(body, [0, y(0.32), w], [0.22 * w, 0.2 * h], belly)
   // the hem ends in tongues that trail behind
   for (let i = 0; i < 5; i++) {
     const angle = (i / 5) * 2 * Math.PI + 0.3

@@ -10,7 +10,7 @@ import type { Creature, CreatureOptions } from './creature.ts'
 import { makeAura } from './radiance.ts'
 
 const FLYERS = new Set(['bird', 'wisp', 'fish'])
-const LONG = new Set(['quad', 'fish', 'serpent', 'insect'])
+const LONG = new Set(['quad', 'fish', 'serpent'])
 
 const EDGE_WIDTH = 0.006
 /** Share of its own colours that a glowing species gives off. */
@@ -30,6 +30,7 @@ function figureMaterial(glow: number): THREE.MeshToonMaterial {
 export function buildCreature(id: string, { outline = true, shiny = false }: CreatureOptions): Creature {
   const { behavior, look } = SPECIES[id as SpeciesId]
   const { pivots, skin, frame, traits } = modelOf(id, shiny)
+  const isInsect = traits.plan === 'insect'
   const root = new THREE.Group()
   root.name = `creature:${id}`
 
@@ -66,8 +67,9 @@ export function buildCreature(id: string, { outline = true, shiny = false }: Cre
     legs: frame.legs.map(name => parts[name]!),
     flyer: FLYERS.has(traits.plan) || traits.features.wings !== undefined,
     bodyTop: frame.bodyTop,
-    lying: frame.lying,
     isLong: LONG.has(traits.plan),
+    rollsOver: isInsect,
+    lying: isInsect ? frame.bodyTop : frame.lying,
     behavior,
     size: look.size,
     mat: material,

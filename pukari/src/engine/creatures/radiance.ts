@@ -47,9 +47,10 @@ export function makeAura({ features, main }: Traits, { bodyTop, headRadius }: Fr
   const aura = new THREE.Sprite(material)
   // the library gives all sprites one geometry
   markShared(aura.geometry)
-  aura.userData['strength'] = 0.32
+  aura.userData['strength'] = 0.2
   const height = bodyTop + headRadius
-  aura.position.y = 0.5 * height
-  aura.scale.set(2.1 * height, 2.3 * height, 1)
+  // it ends at the ground, which would cut it off
+  aura.position.y = 0.62 * height
+  aura.scale.setScalar(1.24 * height)
   return aura
 }

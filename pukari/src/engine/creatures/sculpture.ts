@@ -157,10 +157,25 @@ export class Sculpture {
 
   /** Where the skin is, and which way it looks, both relative to the pivot. */
   skinAt(bone: string, near: Place): { at: THREE.Vector3; out: THREE.Vector3 } {
-    const skin = this.#parts.filter(isSoft).filter(part => part.bone === bone)
+    const skin = this.#fleshAround(bone)
     const by = this.placeOf(bone)
     const at = new THREE.Vector3(...near).add(by)
     const out = new THREE.Vector3()
+    settle(skin, at, out)
+    return { at: at.sub(by), out }
+  }
+
+  /** The same for a face: what is seen at (x, y) from the front. */
+  faceAt(bone: string, x: number, y: number): { at: THREE.Vector3; out: THREE.Vector3 } {
+    const skin = this.#fleshAround(bone)
+    const by = this.placeOf(bone)
+    const at = new THREE.Vector3(x, y, 2).add(by)
+    const out = new THREE.Vector3()
+    for (let i = 0; i < 24; i++) {
+      const far = melted(skin, at.x, at.y, at.z)
+      if (far < 1e-3) break
+      at.z -= far
+    }
     settle(skin, at, out)
     return { at: at.sub(by), out }
   }
@@ -210,11 +225,11 @@ export class Sculpture {
     return this.#geometry(points, surface.isFaceted ? flatNormals(points) : normals, triangles, bone, soft)
   }
 
-  /** The nearest pivot on the way to the body that has flesh of its own. */
-  #carrierOf(bone: string, soft: readonly SoftPart[]): string {
-    return !bone || soft.some(part => part.bone === bone)
-      ? bone
-      : this.#carrierOf(this.#pivotNamed(bone).parent, soft)
+  /** The flesh of a pivot, or of the nearest one towards the body that has any. */
+  #fleshAround(bone: string): SoftPart[] {
+    const flesh = this.#parts.filter(isSoft).filter(part => part.bone === bone)
+    const { parent } = this.#pivotNamed(bone)
+    return flesh.length > 0 || !parent ? flesh : this.#fleshAround(parent)
   }
 
   #solidOf(part: Part, soft: readonly SoftPart[]): THREE.BufferGeometry {
@@ -222,9 +237,8 @@ export class Sculpture {
     const { points, triangles, isFaceted } = surface
     if (isDrawing(part)) {
       // only now is all the flesh there that may lie around it or over it
-      const carrier = this.#carrierOf(bone, soft)
-      const own = soft.filter(each => each.bone === carrier)
-      const others = soft.filter(each => each.bone !== carrier)
+      const own = this.#fleshAround(bone)
+      const others = soft.filter(each => !own.includes(each))
       const isBuried: boolean[] = []
       const normals = points.map(point => {
         const out = new THREE.Vector3()

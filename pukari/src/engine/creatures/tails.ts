@@ -28,7 +28,7 @@ const TAILS: Readonly<Record<TailKind, (body: Sculpture, traits: Traits, l: numb
       [0, 0.3 * l, -0.34 * l, 0.185],
       [0, 0.54 * l, -0.38 * l, 0.16],
     ] as const
-    body.soft('tail', tube(brush, { sides: 10 }), main, 0.06)
+    body.soft('tail', tube(brush, { sides: 10, pointed: true }), main, 0.06)
     const tip = [
       [0, 0.52 * l, -0.38 * l, 0.172],
       [0, 0.68 * l, -0.34 * l, 0.11],
