@@ -1,0 +1,55 @@
+/** The line that tells what happens, the buttons beside it, and how the player hurries both. */
+import { h, type Screen } from '../../ui/ui.ts'
+import type { BattleScene } from '../battle-scene.ts'
+import { wait } from '../common.ts'
+
+/** Milliseconds between steps, and characters that each of them adds. */
+const TYPING = 12
+const STEP = 2
+/** Milliseconds. */
+const WAITING = 40
+
+/** Types the text, then leaves it for `hold` ms. One press completes the line, another one ends the wait. */
+export async function log(scene: BattleScene, text: string, hold = 900): Promise<void> {
+  const { logEl } = scene
+  if (!text || !logEl) return
+  for (let shown = 0; shown < text.length && !hurried(scene); shown += STEP) {
+    logEl.textContent = text.slice(0, shown)
+    await wait(TYPING)
+  }
+  logEl.textContent = text
+  const end = performance.now() + hold
+  while (performance.now() < end && !hurried(scene)) await wait(WAITING)
+}
+
+function hurried(scene: BattleScene): boolean {
+  const { skip } = scene
+  scene.skip = false
+  return skip
+}
+
+/** Puts the buttons beside the line; none clears them. */
+export function menuArea(scene: BattleScene, buttons: readonly HTMLElement[]): void {
+  if (!scene.menuEl) {
+    scene.logEl = h('div.blog', { role: 'status' })
+    scene.actEl = h('div.bacts')
+    scene.menuEl = h('div.bmenu', null, [scene.logEl, scene.actEl])
+    scene.hudEl?.append(scene.menuEl)
+  }
+  scene.actEl?.replaceChildren(...buttons)
+}
+
+/** Lies on top while the battle plays by itself: all that the player can do is hurry it. */
+export function skipScreen(scene: BattleScene): Screen {
+  const screen: Screen = {
+    el: h('div'),
+    onInput: input => {
+      const confirmed = input.pressed('confirm')
+      if (input.pressed('back') || confirmed) scene.skip = true
+      input.nav()
+      return true
+    },
+  }
+  scene.ui.push(screen)
+  return screen
+}
