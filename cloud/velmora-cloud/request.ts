@@ -7,6 +7,10 @@ export interface Answer {
   json(): Promise<any>
 }
 
+export class NoConnection extends Error {
+  override message = 'Keine Verbindung'
+}
+
 /** Milliseconds in which an answer has to be here whole. Without an end, one lost answer would stop all saving. */
 const timeLimit = 60_000
 
@@ -18,7 +22,7 @@ export async function request(url: string, options: RequestInit = {}): Promise<A
     const text = await response.text()
     return { ok: response.ok, status: response.status, json: async () => JSON.parse(text) }
   } catch {
-    throw new Error('Keine Verbindung')
+    throw new NoConnection()
   } finally {
     clearTimeout(timer)
   }

@@ -226,11 +226,8 @@ class Schedule {
     if (luck < 0.08) fate.lost = pick(['request', 'answer'])
     else if (luck < 0.12) fate.lost = pick(['request, silently', 'answer, silently'])
     else if (luck < 0.2) fate.refused = pick([401, 429, 500, 503])
-    if (body.includes('__alt')) {
-      // after the third time in a row, saving goes on without a backup
-      if (this.#refusedBackups === 2) delete fate.refused
-      this.#refusedBackups = fate.refused ? this.#refusedBackups + 1 : 0
-    }
+    // a page whose backup is refused a third time goes on without it
+    if (fate.refused && body.includes('__alt') && ++this.#refusedBackups > 2) delete fate.refused
     return fate
   }
 

@@ -7,7 +7,7 @@ import type { Leaving } from './leaving.ts'
 import { confirmed, displaced, entryAt, merge, newerThan, pick } from './merge.ts'
 import { showReloadNotice } from './notice.ts'
 import { type Access, currentVersion, type Pulled, pull, push, StaleWrite } from './portal-store.ts'
-import { failureText } from './request.ts'
+import { failureText, NoConnection } from './request.ts'
 import { timeAfter } from './stamps.ts'
 import type { CloudCopy, CloudState } from './state.ts'
 import { Outdated, steady } from './steady.ts'
@@ -19,7 +19,7 @@ const quickFor = 12 * fullEvery
 const shortestGap = 120_000
 const gathering = 3_000
 
-/** Failed backups in a row after which a pass goes on without one. */
+/** Refused backups in a row after which a pass goes on without one; a lost connection is worth waiting for. */
 const backupTries = 3
 /** Passes that may follow each other without a pause. */
 const promptTries = 3
@@ -150,8 +150,8 @@ export function createSync(
     try {
       await push(access, `${game}__alt`, backup)
       failedBackups = 0
-    } catch {
-      if (++failedBackups >= backupTries) return
+    } catch (error) {
+      if (!(error instanceof NoConnection) && ++failedBackups >= backupTries) return
       throw new Error('Sicherung des älteren Standes fehlgeschlagen – neuer Versuch beim nächsten Abgleich')
     }
   }
