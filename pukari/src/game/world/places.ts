@@ -2,6 +2,7 @@
 import { own } from '../../core/lookup.ts'
 import { trainerById } from '../../data/trainers.ts'
 import { disposeTree, freeFigure } from '../../engine/dispose.ts'
+import { loadItem } from '../../engine/nimbrel.ts'
 import { buildLayout, type Layout, type Stance } from '../../logic/layout.ts'
 import { SUMMIT } from '../../logic/save.ts'
 import { buildInterior, lightInterior } from '../../world/interiors.ts'
@@ -61,7 +62,8 @@ export async function loadRegion(
   const layout = mapCache.get(region) ?? buildLayout(region)
   mapCache.set(region, layout)
   const map =
-    waiting ?? (await buildRegionMap(layout, { quality: game.quality, onProgress, save: game.save }))
+    waiting ??
+    (await buildRegionMap(layout, { quality: game.quality, onProgress, save: game.save, loadItem }))
   scene.add(map.root)
   const place: RegionPlace = { type: 'region', region, map, layout, height: map.height }
   world.current = place
