@@ -9,7 +9,8 @@ import { THREE } from '../engine/three.ts'
 import type { BattleEvent, BattleResult, BattleState, SideIndex } from '../logic/battle.ts'
 import type { Monster } from '../logic/monster.ts'
 import type { Attributes, Screen } from '../ui/ui.ts'
-import * as buttons from './battle-scene/buttons.ts'
+import * as actions from './battle-scene/actions.ts'
+import { monCmd } from './battle-scene/buttons.ts'
 import * as cameras from './battle-scene/camera.ts'
 import * as effects from './battle-scene/effects.ts'
 import { playEvents } from './battle-scene/events.ts'
@@ -19,7 +20,7 @@ import * as ending from './battle-scene/finish.ts'
 import { update } from './battle-scene/frame.ts'
 import type { BattleGame } from './battle-scene/game.ts'
 import * as lines from './battle-scene/log.ts'
-import * as menus from './battle-scene/menu.ts'
+import { chooseSwitch } from './battle-scene/menu.ts'
 import * as online from './battle-scene/online.ts'
 import * as particles from './battle-scene/particles.ts'
 import * as plates from './battle-scene/plates.ts'
@@ -27,13 +28,14 @@ import { raidShare } from './battle-scene/raid-share.ts'
 import type { BattleRequest } from './battle-scene/request.ts'
 import { run } from './battle-scene/run.ts'
 import * as stage from './battle-scene/stage.ts'
+import { pickChoices } from './battle-scene/turns.ts'
 import * as ground from './battle-scene/world-stage.ts'
 
 export type { BattleResult } from '../logic/battle.ts'
+export type { Choice } from './battle-scene/actions.ts'
 export type { CameraTarget } from './battle-scene/camera.ts'
 export type { StageModel, StageTrainer } from './battle-scene/figures.ts'
 export type { BattleGame } from './battle-scene/game.ts'
-export type { Choice } from './battle-scene/menu.ts'
 export type { ParticleBurst, ParticleKind } from './battle-scene/particles.ts'
 export type { BattleRequest } from './battle-scene/request.ts'
 
@@ -172,22 +174,23 @@ export class BattleScene {
   }
 
   // the battle and its menus
-  run(request: BattleRequest): Promise<BattleResult> {
-    return run(this, request)
+  /** `onReady` is called once there is something to see. */
+  run(request: BattleRequest, onReady?: () => void): Promise<BattleResult> {
+    return run(this, request, onReady)
   }
 
   /** `canBack` lets the player return to the creature before. */
-  chooseAction(slot: number, canBack: boolean): Promise<menus.Choice | 'back' | 'cancel'> {
-    return menus.chooseAction(this, slot, canBack)
+  chooseAction(slot: number, canBack: boolean): Promise<actions.Answer> {
+    return actions.chooseAction(this, slot, canBack)
   }
 
   /** A place in the team, −1 when the menu was cancelled. */
   chooseSwitch(): Promise<number> {
-    return menus.chooseSwitch(this)
+    return chooseSwitch(this)
   }
 
   monCmd(m: Monster, extra: string, attributes: Attributes): HTMLElement {
-    return buttons.monCmd(m, extra, attributes)
+    return monCmd(m, extra, attributes)
   }
 
   // what happens in it
@@ -305,8 +308,8 @@ export class BattleScene {
   }
 
   /** Null when the menu was cancelled. */
-  pickChoices(b: BattleState): Promise<menus.Choice[] | null> {
-    return online.pickChoices(this, b)
+  pickChoices(b: BattleState): Promise<actions.Choice[] | null> {
+    return pickChoices(this, b)
   }
 
   playOnline(events: readonly BattleEvent[]): Promise<void> {

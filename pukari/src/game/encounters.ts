@@ -17,6 +17,8 @@ const OUTBREAK_SHINY = 3 / 400
 const DOUBLE_CHANCE = 0.06
 /** Milliseconds until the swirl covers the screen. */
 const SWIRL = 650
+/** Milliseconds in which it gives the battle free. */
+const SWIRL_OUT = 400
 
 const wildRegion = ({ world }: Game): number => Math.min(LAST_REGION, world.current?.region ?? 0)
 
@@ -72,21 +74,24 @@ export async function battle(game: Game, request: BattleRequest): Promise<Battle
   if (request.kind === 'wild' && isOn(save, 'shiny')) {
     for (const foe of request.foeTeam) foe.shiny = true
   }
-  await swirl(game, request)
+  const open = await swirl(game, request)
   const { trainerLookDef: def } = request
+  const staged: BattleRequest = {
+    ...request,
+    region,
+    indoor: request.indoor ?? world.current?.type === 'interior',
+    ...(def && { trainerLook: lookForRole(def.role, def.name) }),
+  }
   let result: BattleResult
   try {
-    result = await battleScene.run({
-      ...request,
-      region,
-      indoor: request.indoor ?? world.current?.type === 'interior',
-      ...(def && { trainerLook: lookForRole(def.role, def.name) }),
-    })
+    result = await battleScene.run(staged, open)
   } catch (error) {
     // the scene has tidied up: a broken battle must not keep anybody
     console.error('PUKARI battle failed', error)
     game.ui.toast('Der Kampf wurde abgebrochen.', '⚠')
     result = { outcome: 'run' }
+  } finally {
+    open()
   }
   count(game, 'battles')
   if (result.outcome === 'caught') {
@@ -104,14 +109,18 @@ export async function battle(game: Game, request: BattleRequest): Promise<Battle
   return result
 }
 
-async function swirl(game: Game, { kind, music }: BattleRequest): Promise<void> {
+/** Gives the function that opens it: until then the battle gets ready behind it. */
+async function swirl(game: Game, { kind, music }: BattleRequest): Promise<() => void> {
   const { ui, audio } = game
   const cover = h('div.swirl')
   ui.root.append(cover)
   audio.play(music ?? (kind === 'wild' ? 'battle' : 'trainer'), { restart: true })
   await wait(SWIRL)
   game.setState('battle')
-  cover.remove()
+  return () => {
+    cover.classList.add('out')
+    setTimeout(() => cover.remove(), SWIRL_OUT)
+  }
 }
 
 function count({ save }: Game, name: string): void {

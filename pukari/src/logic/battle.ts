@@ -19,6 +19,7 @@ export {
   type BattleCheats,
   type BattleResult,
   type BattleState,
+  bench,
   type Outcome,
   type Side,
   type SideIndex,

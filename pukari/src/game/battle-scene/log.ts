@@ -22,6 +22,11 @@ export async function log(scene: BattleScene, text: string, hold = 900): Promise
   while (performance.now() < end && !hurried(scene)) await wait(WAITING)
 }
 
+/** All of it at once; it stays until something else is told. */
+export function showLine({ logEl }: BattleScene, text: string): void {
+  if (logEl) logEl.textContent = text
+}
+
 function hurried(scene: BattleScene): boolean {
   const { skip } = scene
   scene.skip = false
@@ -32,7 +37,7 @@ function hurried(scene: BattleScene): boolean {
 export function menuArea(scene: BattleScene, buttons: readonly HTMLElement[]): void {
   if (!scene.menuEl) {
     scene.logEl = h('div.blog', { role: 'status' })
-    scene.actEl = h('div.bacts')
+    scene.actEl = h('div.bacts.scroll')
     scene.menuEl = h('div.bmenu', null, [scene.logEl, scene.actEl])
     scene.hudEl?.append(scene.menuEl)
   }

@@ -1,19 +1,59 @@
-/** What the player's creatures shall do. */
-import type { BattleChoice } from '../../logic/battle.ts'
+/** A question to the player whose answers are the buttons beside the log. */
+import { bench } from '../../logic/battle.ts'
+import { FocusNav, h, type Screen } from '../../ui/ui.ts'
 import type { BattleScene } from '../battle-scene.ts'
-import { notBuilt } from './not-built.ts'
+import { monCmd } from './buttons.ts'
+import { showLine } from './log.ts'
 
-export type Choice = BattleChoice | { slot: number; type: 'forfeit' }
-
-export async function chooseAction(
-  _scene: BattleScene,
-  _slot: number,
-  _canBack: boolean,
-): Promise<Choice | 'back' | 'cancel'> {
-  return notBuilt('chooseAction')
+export interface Menu<Answer> {
+  /** Replaces the buttons; `back` is what that key does now. */
+  show(buttons: readonly HTMLElement[], back?: () => void): void
+  answer(value: Answer): void
 }
 
-/** A place in the team, −1 when the menu was cancelled. */
-export async function chooseSwitch(_scene: BattleScene): Promise<number> {
-  return notBuilt('chooseSwitch')
+/** `draw` shows the first buttons. Whoever calls `cancelChoice` meanwhile closes the menu with `cancelled`. */
+export function openMenu<Answer>(
+  scene: BattleScene,
+  question: string,
+  cancelled: Answer,
+  draw: (menu: Menu<Answer>) => void,
+): Promise<Answer> {
+  const { ui } = scene
+  scene.menuArea([])
+  showLine(scene, question)
+  const nav = new FocusNav(scene.actEl!)
+  const screen: Screen = { el: h('div'), nav }
+  return new Promise(resolve => {
+    // a dialog over the menu may be answered when the menu has long been closed
+    const open = () => ui.stack.includes(screen)
+    const menu: Menu<Answer> = {
+      show(buttons, back) {
+        if (!open()) return
+        scene.menuArea(buttons)
+        screen.onBack = back
+        nav.ensure()
+      },
+      answer(value) {
+        if (!open()) return
+        if (scene.cancelChoice === cancel) scene.cancelChoice = null
+        ui.pop(screen)
+        scene.menuArea([])
+        resolve(value)
+      },
+    }
+    function cancel(): void {
+      while (open() && ui.top !== screen) ui.pop()
+      menu.answer(cancelled)
+    }
+    ui.push(screen)
+    scene.cancelChoice = cancel
+    draw(menu)
+  })
+}
+
+/** Which creature takes a fainted one's place; −1 when the menu was cancelled. */
+export function chooseSwitch(scene: BattleScene): Promise<number> {
+  return openMenu(scene, 'Welches Pukari soll kämpfen?', -1, menu =>
+    menu.show(bench(scene.b.sides[0]).map(({ i, m }) => monCmd(m, '', { onclick: () => menu.answer(i) }))),
+  )
 }

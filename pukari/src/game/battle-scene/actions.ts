@@ -1,0 +1,231 @@
+/** What one of the player's creatures shall do in this turn. */
+import { ITEMS, type ItemId } from '../../data/items.ts'
+import type { Move } from '../../data/moves.ts'
+import { SPECIES } from '../../data/species.ts'
+import { effectiveness, TYPES } from '../../data/types.ts'
+import {
+  activeMon,
+  type BattleChoice,
+  type MoveOption,
+  type PlayerOptions,
+  playerOptions,
+  STATUS,
+  targetsFor,
+} from '../../logic/battle.ts'
+import { count } from '../../logic/items.ts'
+import type { Monster } from '../../logic/monster.ts'
+import type { BattleScene } from '../battle-scene.ts'
+import { nameOf } from '../common.ts'
+import { back, catchHint, cmd, monCmd } from './buttons.ts'
+import { type Menu, openMenu } from './menu.ts'
+
+/** Only against another player one gives up. */
+export type Choice = BattleChoice | { slot: number; type: 'forfeit' }
+export type Answer = Choice | 'back' | 'cancel'
+
+const PLAYER = 0
+const FOE = 1
+/** What is left to a creature whose moves are all used up. */
+const STRUGGLE = 'verzweiflung'
+
+interface Turn {
+  scene: BattleScene
+  menu: Menu<Answer>
+  slot: number
+  m: Monster
+  options: PlayerOptions
+  /** Whether the player can return to the creature before. */
+  canBack: boolean
+  /** The next move reaches the star stage. */
+  star: boolean
+}
+
+export async function chooseAction(scene: BattleScene, slot: number, canBack: boolean): Promise<Answer> {
+  const m = activeMon(scene.b, PLAYER, slot)
+  const options = playerOptions(scene.b, slot)
+  if (!m || !options) throw new Error(`Nobody stands in slot ${slot}`)
+  const plate = scene.huds.get(m.uid)
+  plate?.classList.add('turn')
+  const answer = await openMenu<Answer>(scene, `Was soll ${nameOf(m)} tun?`, 'cancel', menu =>
+    mainPage({ scene, menu, slot, m, options, canBack, star: false }),
+  )
+  plate?.classList.remove('turn')
+  return answer
+}
+
+function mainPage(turn: Turn): void {
+  const { scene, menu, options, canBack } = turn
+  const previous = canBack ? () => menu.answer('back') : undefined
+  menu.show(
+    [
+      cmd('fight', '⚔️', 'Kampf', options.struggle ? 'Keine AP mehr' : '', {
+        'data-autofocus': true,
+        onclick: () => movePage(turn),
+      }),
+      cmd('team', '◉', 'Pukaris', '', { onclick: () => switchPage(turn) }),
+      cmd('bag', '🎒', 'Tasche', '', { onclick: () => bagPage(turn) }),
+      scene.opts.online
+        ? cmd('run', '🏳️', 'Aufgeben', '', { onclick: () => giveUp(turn) })
+        : cmd(
+            options.canRun ? 'run' : 'run disabled',
+            '🏃',
+            'Flucht',
+            options.canRun ? '' : 'Nicht möglich',
+            {
+              onclick: () => runAway(turn),
+            },
+          ),
+      // fingers have no key for it
+      ...(previous ? [back(previous)] : []),
+    ],
+    previous,
+  )
+}
+
+function runAway({ scene, menu, slot, options }: Turn): void {
+  if (options.canRun) menu.answer({ slot, type: 'run' })
+  else scene.ui.toast('Aus diesem Kampf kannst du nicht fliehen!')
+}
+
+async function giveUp({ scene, menu, slot }: Turn): Promise<void> {
+  const sure = await scene.ui.ask(
+    `Wirklich aufgeben? Dann gewinnt ${scene.opts.online?.name}.`,
+    ['Weiterkämpfen', 'Aufgeben'],
+    { cancelIndex: 0 },
+  )
+  if (sure === 1) menu.answer({ slot, type: 'forfeit' })
+}
+
+function movePage(turn: Turn): void {
+  const { scene, menu, slot, options } = turn
+  const [target = 0] = targetsFor(scene.b, PLAYER)
+  if (options.struggle) {
+    menu.answer({ slot, type: 'move', move: STRUGGLE, target, star: false })
+    return
+  }
+  const foe = activeMon(scene.b, FOE, target)
+  const toMain = () => mainPage(turn)
+  menu.show(
+    [
+      ...options.moves.map(option => moveButton(turn, option, foe)),
+      ...(options.canStar ? [starButton(turn)] : []),
+      back(toMain),
+    ],
+    toMain,
+  )
+}
+
+function moveButton(turn: Turn, { move, pp, max, disabled }: MoveOption, foe: Monster | null): HTMLElement {
+  const factor = foe ? effectiveness(move.type, SPECIES[foe.id]) : 1
+  const { icon, color } = TYPES[move.type]
+  const kind = ['move', disabled && 'disabled', move.power > 0 && factor > 1 && 'eff'].filter(Boolean)
+  const onclick = () => {
+    if (disabled) turn.scene.audio.sfx('error')
+    else aim(turn, move)
+  }
+  return cmd(
+    kind.join(' '),
+    icon,
+    move.name,
+    `${effectWord(move, factor)} · AP ${pp}/${max}`,
+    { onclick },
+    color,
+  )
+}
+
+function effectWord({ power }: Move, factor: number): string {
+  if (!power) return 'Status'
+  if (factor > 1) return 'Sehr effektiv'
+  if (factor === 0) return 'Wirkungslos'
+  return factor < 1 ? 'Kaum effektiv' : `Stärke ${power}`
+}
+
+function starButton(turn: Turn): HTMLElement {
+  const { star, scene } = turn
+  const onclick = () => {
+    turn.star = !star
+    scene.audio.sfx('confirm')
+    movePage(turn)
+  }
+  return cmd(
+    star ? 'star on' : 'star',
+    '★',
+    star ? 'Sternstufe AN' : 'Sternstufe aus',
+    'Einmal pro Kampf: alle Werte steigen',
+    { onclick },
+  )
+}
+
+/** Asks for the target where there is more than one. */
+function aim(turn: Turn, { id: move, target: whom }: Move): void {
+  const { scene, menu, slot, star } = turn
+  const targets = targetsFor(scene.b, PLAYER)
+  const choose = (target: number) => menu.answer({ slot, type: 'move', move, target, star })
+  if (whom === 'self' || targets.length < 2) {
+    choose(targets[0] ?? 0)
+    return
+  }
+  const toMoves = () => movePage(turn)
+  const buttons = targets.map(target => {
+    const foe = activeMon(scene.b, FOE, target)!
+    return cmd('fight', '🎯', `Ziel: ${SPECIES[foe.id].name}`, target === 0 ? 'links' : 'rechts', {
+      onclick: () => choose(target),
+    })
+  })
+  menu.show([...buttons, back(toMoves)], toMoves)
+}
+
+function switchPage(turn: Turn): void {
+  const { scene, menu, slot, options } = turn
+  if (options.switchTargets.length === 0) {
+    scene.ui.toast('Keine weiteren kampffähigen Pukaris.')
+    return
+  }
+  const toMain = () => mainPage(turn)
+  const buttons = options.switchTargets.map(({ i, m }) =>
+    monCmd(m, '', { onclick: () => menu.answer({ slot, type: 'switch', to: i }) }),
+  )
+  menu.show([...buttons, back(toMain)], toMain)
+}
+
+function bagPage(turn: Turn): void {
+  const { scene, menu, options } = turn
+  const items = options.items.filter(id => options.canCatch || ITEMS[id].category !== 'ball')
+  if (items.length === 0) {
+    scene.ui.toast('Keine einsetzbaren Gegenstände.')
+    return
+  }
+  const toMain = () => mainPage(turn)
+  menu.show([...items.map(id => itemButton(turn, id)), back(toMain)], toMain)
+}
+
+function itemButton(turn: Turn, item: ItemId): HTMLElement {
+  const { scene, menu, slot, m } = turn
+  const { b } = scene
+  const { name, desc, category } = ITEMS[item]
+  const capsule = category === 'ball'
+  const onclick = () => {
+    if (capsule) menu.answer({ slot, type: 'item', item })
+    else if (category === 'battle') menu.answer({ slot, type: 'item', item, target: m.uid })
+    else patientPage(turn, item)
+  }
+  return cmd(
+    'bag',
+    capsule ? '🔴' : '🧪',
+    `${name} ×${count(b.bag, item)}`,
+    capsule ? `Fangchance ${catchHint(b, item)}` : desc,
+    { onclick },
+  )
+}
+
+/** Who gets the medicine. */
+function patientPage(turn: Turn, item: ItemId): void {
+  const { scene, menu, slot } = turn
+  const toBag = () => bagPage(turn)
+  const buttons = scene.b.sides[PLAYER].team.map(m =>
+    monCmd(m, m.status ? STATUS[m.status].name : '', {
+      onclick: () => menu.answer({ slot, type: 'item', item, target: m.uid }),
+    }),
+  )
+  menu.show([...buttons, back(toBag)], toBag)
+}

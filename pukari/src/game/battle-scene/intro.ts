@@ -1,0 +1,116 @@
+/** How a battle opens: first looks, greetings, and the creatures called into the field. */
+import { SPECIES } from '../../data/species.ts'
+import { activeList, type SideIndex } from '../../logic/battle.ts'
+import type { Monster } from '../../logic/monster.ts'
+import { WEATHER, weatherText } from '../../logic/traits.ts'
+import type { BattleScene } from '../battle-scene.ts'
+import { nameOf, wait } from '../common.ts'
+import type { StageModel } from './figures.ts'
+import { atMost, lineUp } from './prepare.ts'
+
+/** Milliseconds after which the shaders have to be ready by themselves. */
+const COMPILING = 4000
+/** Milliseconds in which a creature grows to its size. */
+const GROWING = 350
+/** Milliseconds until a thrown capsule leaves the hand. */
+const THROWING = 380
+
+type Point = readonly [x: number, y: number, z: number]
+const FOE_SPOT: Point = [2.7, 1, -2.4]
+
+export async function introduce(scene: BattleScene, onReady: () => void): Promise<void> {
+  scene.buildHUD()
+  scene.menuArea([])
+  showPlates(scene, false)
+  const own = lineUp(scene, 0)
+  const foes = lineUp(scene, 1)
+  await warmUp(scene)
+
+  const { kind } = scene.opts
+  for (const { c } of kind === 'wild' ? own : [...own, ...foes]) c.root.visible = false
+  jump(scene, [6, 2.2, 1.5], FOE_SPOT)
+  glide(scene, [4.5, 2.4, 3.5], FOE_SPOT, 1.2)
+  onReady()
+  const screen = scene.skipScreen()
+  tellOfSky(scene)
+  if (kind === 'wild') await meetWild(scene, foes)
+  else await meetTrainer(scene, foes)
+  await sendOut(scene, own)
+  showPlates(scene, true)
+  scene.defaultCam()
+  scene.ui.pop(screen)
+}
+
+/** Draws everything once while nobody can see it, so that no later frame has to load anything. */
+async function warmUp(scene: BattleScene): Promise<void> {
+  const { renderer, world } = scene.game
+  scene.defaultCam()
+  jump(scene, scene.camTarget.pos.toArray(), scene.camTarget.look.toArray())
+  await atMost(COMPILING, renderer.precompile(scene.inWorld ? world.scene : scene.scene, scene.camera))
+  for (let frame = 0; frame < 2; frame++) await new Promise(requestAnimationFrame)
+}
+
+function tellOfSky({ b, opts, ui, audio }: BattleScene): void {
+  const text = weatherText(b.weather)
+  if (text) ui.toast(text, WEATHER[b.weather ?? '']?.icon)
+  if (opts.kind !== 'wild' || !activeList(b, 1).some(({ m }) => m.shiny)) return
+  ui.toast('Ein schillerndes Pukari! Fang es, solange du kannst!', '✨')
+  audio.sfx('item')
+}
+
+async function meetWild(scene: BattleScene, foes: readonly StageModel[]): Promise<void> {
+  for (const { c } of foes) c.play('appear', 0.4)
+  const [first, second] = fighters(scene, 1)
+  scene.cry([first, second])
+  const company = second ? ` Und ${speciesName(second)}!` : ''
+  await scene.log(`Ein wildes ${speciesName(first!)} erscheint!${company}`, 1100)
+}
+
+async function meetTrainer(scene: BattleScene, foes: readonly StageModel[]): Promise<void> {
+  const { trainerName: name = '', trainerTitle: title } = scene.opts
+  scene.foeCh?.play('wave', 1.2)
+  await scene.log(`${title ? `${title} ` : ''}${name} fordert dich heraus!`, 1200)
+  callIn(scene, 1, foes)
+  const names = fighters(scene, 1).map(speciesName).join(' und ')
+  await scene.log(`${name} schickt ${names} in den Kampf!`, 900)
+}
+
+async function sendOut(scene: BattleScene, own: readonly StageModel[]): Promise<void> {
+  glide(scene, [-8, 2.6, 6.5], [-2.7, 1, 2.4], 2)
+  scene.playerCh?.play('throw', 0.8)
+  await wait(THROWING)
+  scene.audio.sfx('throw')
+  callIn(scene, 0, own)
+  await scene.log(`Los, ${fighters(scene, 0).map(nameOf).join(' und ')}!`, 700)
+}
+
+function callIn(scene: BattleScene, side: SideIndex, models: readonly StageModel[]): void {
+  for (const model of models) {
+    model.c.root.visible = true
+    void scene.tweenScale(model, 0.01, model.scale, GROWING, true)
+  }
+  scene.audio.sfx('ballOpen')
+  scene.cry(fighters(scene, side), 0.25)
+}
+
+const fighters = ({ b }: BattleScene, side: SideIndex): Monster[] => activeList(b, side).map(({ m }) => m)
+
+const speciesName = ({ id }: Monster): string => SPECIES[id].name
+
+function showPlates(scene: BattleScene, visible: boolean): void {
+  scene.hudHidden = !visible
+  for (const element of [...scene.huds.values(), ...scene.partyEls]) element.hidden = !visible
+}
+
+function glide({ camTarget }: BattleScene, pos: Point, look: Point, speed: number): void {
+  camTarget.pos.set(...pos)
+  camTarget.look.set(...look)
+  camTarget.speed = speed
+}
+
+function jump(scene: BattleScene, pos: Point, look: Point): void {
+  glide(scene, pos, look, 1)
+  scene.camLocal.set(...pos)
+  scene.lookCur.set(...look)
+  scene.update(0)
+}

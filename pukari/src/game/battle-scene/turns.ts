@@ -1,0 +1,60 @@
+/** A battle on one device, turn by turn. */
+import { ITEMS } from '../../data/items.ts'
+import { activeList, type BattleState, replace, runTurn } from '../../logic/battle.ts'
+import type { BattleScene } from '../battle-scene.ts'
+import type { Choice } from './actions.ts'
+
+/** No battle goes on for ever. */
+export const MOST_PASSES = 500
+
+export async function playTurns(scene: BattleScene, b: BattleState): Promise<void> {
+  for (let pass = 0; pass < MOST_PASSES && !b.result; pass++) {
+    if (b.phase === 'replace') await sendNext(scene, b)
+    else await playTurn(scene, b)
+  }
+}
+
+async function sendNext(scene: BattleScene, b: BattleState): Promise<void> {
+  for (const slot of [...b.needReplace]) {
+    const next = await scene.chooseSwitch()
+    await scene.playEvents(replace(b, slot, next).ev)
+  }
+}
+
+async function playTurn(scene: BattleScene, b: BattleState): Promise<void> {
+  const choices = (await pickChoices(scene, b)) ?? []
+  const boss = scene.opts.raidShare && b.sides[1].team[0]
+  const before = boss?.hp ?? 0
+  const events = runTurn(
+    b,
+    choices.filter(choice => choice.type !== 'forfeit'),
+  )
+  const screen = scene.skipScreen()
+  await scene.playEvents(events)
+  if (boss && !b.result) await scene.raidShare(b, before)
+  scene.ui.pop(screen)
+}
+
+/** Asks for the player's creatures one after the other. Null when the menu was cancelled. */
+export async function pickChoices(scene: BattleScene, b: BattleState): Promise<Choice[] | null> {
+  // a raid helper's creature obeys the helper
+  const slots = activeList(b, 0).flatMap(({ slot, m }) => (m.ally ? [] : [slot]))
+  const choices: Choice[] = []
+  while (choices.length < slots.length) {
+    const answer = await scene.chooseAction(slots[choices.length]!, choices.length > 0)
+    if (answer === 'cancel') return null
+    if (answer === 'back') {
+      choices.pop()
+      continue
+    }
+    choices.push(answer)
+    if (endsTurn(answer)) break
+  }
+  return choices
+}
+
+/** Nobody else acts on purpose after these. */
+function endsTurn(choice: Choice): boolean {
+  if (choice.type === 'item') return ITEMS[choice.item].category === 'ball'
+  return choice.type === 'run' || choice.type === 'forfeit'
+}
