@@ -1,0 +1,150 @@
+/** The interface's core and the pause menu, on the page that shows screens without the game behind them. */
+import type { Page } from 'playwright-core'
+import { beforeAll, expect, test } from 'vitest'
+import type { StandIn } from '../pukari/src/tools/screens/stand-in.ts'
+import { type Device, type Site, startSite } from './site.ts'
+
+declare const __pukari: StandIn
+
+let site: Site
+
+beforeAll(async () => {
+  site = await startSite()
+})
+
+async function open(query: string): Promise<{ device: Device; page: Page }> {
+  const device = await site.newDevice({ viewport: { width: 800, height: 400 } })
+  const page = await device.open(`/pukari/tools/screens.html?${query}`)
+  await page.waitForFunction('globalThis.__ready')
+  return { device, page }
+}
+
+/** What is pressed shows after the next frame; slow machines make few. */
+const frames = (page: Page) =>
+  page.evaluate(
+    () => new Promise<void>(done => requestAnimationFrame(() => requestAnimationFrame(() => done()))),
+  )
+
+async function pressKey(page: Page, key: string): Promise<void> {
+  await page.keyboard.press(key)
+  await frames(page)
+}
+
+const focused = (page: Page) => page.textContent('.focus')
+const title = (page: Page) => page.textContent('.screen:last-of-type h2')
+const tab = (page: Page) => page.textContent('.tab.active')
+
+/** Each presses and lets go of one action of the game. */
+const devices = {
+  keyboard: async (page: Page) => {
+    const keys = { confirm: 'e', back: 'Backspace', tabNext: ']', tabPrev: '[', right: 'ArrowRight' }
+    return (action: keyof typeof keys) => pressKey(page, keys[action])
+  },
+  controller: async (page: Page) => {
+    const buttons = { confirm: 1, back: 0, tabNext: 5, tabPrev: 4, right: 15 }
+    await page.evaluate(() => {
+      const pad = {
+        id: 'Pad',
+        index: 0,
+        connected: true,
+        mapping: 'standard',
+        axes: [0, 0, 0, 0],
+        buttons: Array.from({ length: 17 }, () => ({ pressed: false, touched: false, value: 0 })),
+      }
+      Object.assign(globalThis, { pad })
+      navigator.getGamepads = () => [pad as unknown as Gamepad]
+    })
+    const hold = async (button: number, value: number) => {
+      await page.evaluate(
+        ([button, value]) => {
+          const { pad } = globalThis as unknown as { pad: { buttons: object[] } }
+          Object.assign(pad.buttons[button!]!, { pressed: value === 1, value })
+        },
+        [button, value],
+      )
+      await frames(page)
+    }
+    return async (action: keyof typeof buttons) => {
+      await hold(buttons[action], 1)
+      await hold(buttons[action], 0)
+    }
+  },
+}
+
+test.each(Object.entries(devices))('A %s alone works the whole pause menu', async (_, connect) => {
+  const { device, page } = await open('screen=menu')
+  const press = await connect(page)
+
+  for (const next of ['Pukaribuch', 'Tasche', 'Quests', 'Karte', 'Trainer', 'Optionen', 'System', 'Team']) {
+    await press('tabNext')
+    await expect.poll(() => tab(page)).toBe(next)
+  }
+  await press('tabPrev')
+  await expect.poll(() => tab(page)).toBe('System')
+  await press('tabNext')
+
+  await press('right')
+  await expect.poll(() => focused(page)).toContain('Zuckli')
+  await press('confirm')
+  await expect.poll(() => title(page)).toBe('Zuckli · Lv 19')
+  await press('confirm')
+  expect(await page.evaluate(() => __pukari.save.team.map(m => m.id).slice(0, 2))).toEqual([
+    'blitzi',
+    'glutdrach',
+  ])
+
+  await press('back')
+  await expect.poll(() => title(page)).toBe('Menü')
+  await expect.poll(() => page.textContent('.card')).toContain('Zuckli')
+  await press('back')
+  await expect.poll(() => page.locator('.screen').count()).toBe(0)
+  expect(device.errors).toEqual([])
+})
+
+test('A setting can be changed several times in a row', async () => {
+  const { page } = await open('screen=menu&tab=options&only=1')
+  await page.click('[data-key=musicVolume-more]')
+  for (let i = 0; i < 5; i++) await pressKey(page, 'e')
+  expect(await page.evaluate(() => __pukari.settings.get('musicVolume'))).toBe(1)
+  expect(await page.evaluate(() => __pukari.settings.get('adaptive'))).toBe(true)
+})
+
+test('A question stands before the menu: the menu waits, only its ✕ still closes it', async () => {
+  const { page } = await open('screen=menu')
+  const answer = page.evaluate(() => __pukari.ui.ask('Wirklich?', ['Ja', 'Nein'], { cancelIndex: 1 }))
+  await page.waitForSelector('.choice')
+  await page.evaluate(() => document.querySelector<HTMLElement>('.card')!.click())
+  expect(await page.locator('.screen').count()).toBe(1)
+  await page.evaluate(() => document.querySelector<HTMLElement>('.close')!.click())
+  expect(await page.locator('.screen').count()).toBe(0)
+  await pressKey(page, 'Backspace')
+  expect(await answer).toBe(1)
+})
+
+test('A line that is still typed is shown whole first, and what clears the screens answers a question', async () => {
+  const { page } = await open('screen=toast')
+  const told = page.evaluate(() =>
+    __pukari.ui.say([
+      { who: 'Ulme', text: 'Ein langer Satz, der seine Zeit braucht, bis er ganz da steht.' },
+    ]),
+  )
+  await page.waitForSelector('#dialog')
+  await pressKey(page, 'e')
+  expect(await page.textContent('.dlg .text span')).toContain('ganz da steht.')
+  expect(await page.locator('#dialog').count()).toBe(1)
+  await pressKey(page, 'e')
+  expect(await told).toBe(0)
+
+  const asked = page.evaluate(() => __pukari.ui.ask('Bleibst du?', ['Ja', 'Nein'], { cancelIndex: 1 }))
+  await page.waitForSelector('#dialog')
+  await page.evaluate(() => __pukari.ui.clear())
+  expect(await asked).toBe(1)
+})
+
+test('A code is typed with a controller’s keyboard, and cut at its length', async () => {
+  const { page } = await open('screen=toast')
+  const code = page.evaluate(() => __pukari.ui.textEntry({ value: ' AB', max: 5, digits: true }))
+  for (const key of ['7', 'C', 'D']) await page.click(`.keyboard button:text-is("${key}")`)
+  await page.click('.keyboard .done')
+  expect(await code).toBe('AB7C')
+})
