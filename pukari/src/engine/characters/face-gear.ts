@@ -102,7 +102,8 @@ export function lens(
   glass: number,
 ): void {
   const turned = (part: THREE.BufferGeometry) => part.rotateX(-tilt).translate(x, y, z)
-  addToHead(turned(drum([0, -0.03, 0], 0.27, 0.19, { top: 0.255, sides: 12 })), rimColour)
+  const rim = drum([0, -0.03, 0], 0.27, 0.19, { top: 0.255, sides: 12 }).rotateX(Math.PI / 2)
+  addToHead(turned(rim), rimColour)
   addToHead(turned(ball([0, 0, 0.07], 0.205, 0.205, 0.05, 9)), glass)
   addToHead(turned(ball([-0.07, 0.08, 0.105], 0.055, 0.045, 0.02, 6)), 0xffffff)
 }

@@ -32,7 +32,7 @@ export function face(sitter: Sitter): void {
     brow(sitter, side)
     eye(sitter, side)
   }
-  addToHead(ball([0, 0.79, faceDepth(0, 0.79)], 0.075, 0.06, 0.07, 8), tint(look.skin, 0.96))
+  if (!look.mask) addToHead(ball([0, 0.79, faceDepth(0, 0.79)], 0.075, 0.06, 0.07, 8), tint(look.skin, 0.96))
   mouth(sitter)
 }
 

@@ -197,8 +197,8 @@ const STYLES: Readonly<Record<string, Style>> = {
       // spread evenly by the golden angle, from the crown down to the temples
       const polar = 10 + 108 * Math.sqrt(i / CURLS)
       const azimuth = 137.5 * i
-      if (polar < 80 && COVERING.has(look.hat)) continue
       const isFace = Math.cos((azimuth * Math.PI) / 180) > 0.55 && polar > 56
+      if (COVERING.has(look.hat) && (isFace || polar < 80)) continue
       add(
         ball([...onHead(azimuth, isFace ? 53 : polar, 0.03)], 0.37 - 0.001 * polar, undefined, undefined, 8),
       )

@@ -66,7 +66,7 @@ function peak(): THREE.BufferGeometry {
 
 const HATS: Readonly<Record<string, (sitter: Sitter, colour: number) => void>> = {
   cap: ({ addToHead, look }, colour) => {
-    addToHead(shell(edge(62, 88), { lift: 0.19, crown: 0.03, locks: 0, edge: 0.1 }), colour, { shade: 0.1 })
+    addToHead(shell(edge(67, 88), { lift: 0.19, crown: 0.03, locks: 0, edge: 0.1 }), colour, { shade: 0.1 })
     addToHead(peak(), tint(colour, 0.85))
     const [x, y, z] = onHead(0, 2, 0.23)
     addToHead(ball([x, y, z], 0.09, 0.05, 0.09, 8), 0xffffff)
@@ -92,8 +92,8 @@ const HATS: Readonly<Record<string, (sitter: Sitter, colour: number) => void>> =
   },
 
   beanie: ({ addToHead }, colour) => {
-    addToHead(shell(edge(60, 92), { lift: 0.19, crown: 0.22, locks: 0, edge: 0.1 }), colour, { shade: 0.08 })
-    addToHead(trim(66, 96, 17, 0.25), tint(colour, 0.82))
+    addToHead(shell(edge(56, 92), { lift: 0.19, crown: 0.22, locks: 0, edge: 0.1 }), colour, { shade: 0.08 })
+    addToHead(trim(61, 96, 16, 0.25), tint(colour, 0.82))
     addToHead(ball([0, 2.48, 0], 0.24, 0.22, 0.24, 10), tint(colour, 1.2))
   },
 

@@ -3,7 +3,7 @@ import { smoothstep } from './cloth.ts'
 import { ELBOW_OUT, WRIST_OUT } from './joints.ts'
 import { LENGTHS } from './measures.ts'
 import type { Sitter } from './person.ts'
-import { ball, block, drum, type Ring, sweep } from './shapes.ts'
+import { block, drum, type Ring, sweep } from './shapes.ts'
 import type { Holds } from './skin.ts'
 import { tint } from './tint.ts'
 
@@ -53,9 +53,13 @@ export function arms(sitter: Sitter): void {
         look.topColor,
         'flat',
       )
-      tube([at(1.72, isRobe ? 0.1 : 0.069), at(1.92, isRobe ? 0.108 : 0.07)], look.accent, 'flat')
-      if (look.top === 'trainer')
-        add(`arm${letter}`, ball([0.006 * side, -0.012, 0], 0.08 * w, 0.076, 0.08 * w), look.accent)
+      // gauntlets take the place of the cuffs
+      if (look.gloves === null || isRobe) {
+        tube([at(1.72, isRobe ? 0.1 : 0.069), at(1.92, isRobe ? 0.108 : 0.07)], look.accent, 'flat')
+      }
+      if (look.top === 'trainer') {
+        tube([at(-0.7, 0.055), at(0.1, 0.079), at(0.45, 0.077)], look.accent, 'flat')
+      }
     } else {
       tube([at(-0.7, 0.04), at(0.1, 0.061), at(0.5, 0.056), at(1, 0.05), at(1.9, 0.042)], look.skin)
       if (!NO_SLEEVES.has(look.top)) {

@@ -1,6 +1,6 @@
 /** The eleven tops. They differ in cut, not in colour alone, so that one tells them apart from afar. */
 import { own } from '../../core/lookup.ts'
-import { type Cut, drape, onSide, onTrunk, panel, strap, wrap } from './cloth.ts'
+import { type Cut, drape, girth, onSide, onTrunk, panel, strap, wrap } from './cloth.ts'
 import type { Sitter } from './person.ts'
 import { ball, block, type Ring, sweep } from './shapes.ts'
 import { tint } from './tint.ts'
@@ -46,9 +46,10 @@ function skirt(sitter: Sitter, colour: number): void {
 
 /** A ring of cloth round the neck; `open` widens it upwards. */
 function collar(sitter: Sitter, colour: number, height: number, open = 0.012): void {
+  const [width, depth] = girth(sitter, 0.362, { lift: 0.012 })
   const part = sweep(
     [
-      [0, 0.37, 0.002, 0.09, 0.08],
+      [0, 0.355, 0.002, width, depth],
       [0, 0.37 + height, 0.002, 0.085 + open, 0.078 + open],
       [0, 0.37 + height, 0.002, 0.066 + open, 0.06 + open],
       [0, 0.39, 0.002, 0.06, 0.055],
@@ -65,7 +66,7 @@ function lapels(sitter: Sitter, colour: number, low: number): void {
       heights: [low, 0.375],
       width: onSide(side, [4, 12]),
       top: onSide(side, [24, 62]),
-      lift: 0.016,
+      lift: 0.025,
     })
   }
 }
@@ -82,7 +83,7 @@ const TOPS: Readonly<Record<string, (sitter: Sitter) => void>> = {
     const { accent } = sitter.look
     shirt(sitter, -0.15)
     wrap(sitter, 0.17, 0.235, accent, { lift: 0.006 })
-    collar(sitter, accent, 0.02, 0)
+    wrap(sitter, 0.365, 0.405, accent, { lift: 0.006 })
   },
 
   trainer: sitter => {
