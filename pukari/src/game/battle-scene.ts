@@ -32,7 +32,7 @@ import { pickChoices } from './battle-scene/turns.ts'
 import * as ground from './battle-scene/world-stage.ts'
 
 export type { BattleResult } from '../logic/battle.ts'
-export type { Choice } from './battle-scene/actions.ts'
+export type { Answer, Choice } from './battle-scene/actions.ts'
 export type { CameraTarget } from './battle-scene/camera.ts'
 export type { StageModel, StageTrainer } from './battle-scene/figures.ts'
 export type { BattleGame } from './battle-scene/game.ts'

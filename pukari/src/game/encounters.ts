@@ -76,14 +76,14 @@ export async function battle(game: Game, request: BattleRequest): Promise<Battle
   }
   const open = await swirl(game, request)
   const { trainerLookDef: def } = request
-  const staged: BattleRequest = {
-    ...request,
-    region,
-    indoor: request.indoor ?? world.current?.type === 'interior',
-    ...(def && { trainerLook: lookForRole(def.role, def.name) }),
-  }
   let result: BattleResult
   try {
+    const staged: BattleRequest = {
+      ...request,
+      region,
+      indoor: request.indoor ?? world.current?.type === 'interior',
+      ...(def && { trainerLook: lookForRole(def.role, def.name) }),
+    }
     result = await battleScene.run(staged, open)
   } catch (error) {
     // the scene has tidied up: a broken battle must not keep anybody

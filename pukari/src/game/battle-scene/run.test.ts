@@ -1,0 +1,104 @@
+import { expect, test, vi } from 'vitest'
+import { createRng } from '../../core/rng.ts'
+import { createBattle } from '../../logic/battle.ts'
+import { type Monster, makeMonster } from '../../logic/monster.ts'
+import type { Answer } from '../battle-scene.ts'
+import { newScene } from './fixtures.ts'
+import type { BattleRequest } from './request.ts'
+import { pickChoices } from './turns.ts'
+
+const rng = createRng('run')
+const strong = () => makeMonster('glutzahn', 60, rng)
+const weak = () => makeMonster('samenling', 2, rng)
+const wild = (...foeTeam: Monster[]): BattleRequest => ({ kind: 'wild', foeTeam })
+
+test('a wild battle is fought to its end, and its creatures are remembered as seen', async () => {
+  const { scene, save, stack } = newScene()
+  save.team = [strong()]
+  expect(await scene.run(wild(weak()))).toEqual({ outcome: 'win' })
+  expect(save.dex).toMatchObject({ samenling: 1 })
+  expect(scene.finish).toHaveBeenCalledWith({ outcome: 'win' })
+  expect(stack).toEqual([])
+})
+
+test('a battle that breaks off leaves nothing open; one that was decided keeps its result', async () => {
+  const { scene, save, stack } = newScene()
+  save.team = [strong()]
+  const { playEvents } = scene
+  scene.playEvents = async () => {
+    throw new Error('no picture')
+  }
+  await expect(scene.run(wild(strong(), strong()))).rejects.toThrow('no picture')
+  expect(stack).toEqual([])
+  expect(scene.cleanup).toHaveBeenCalledTimes(1)
+
+  vi.spyOn(console, 'error').mockReturnValueOnce()
+  scene.playEvents = playEvents
+  scene.finish = async () => {
+    throw new Error('no picture')
+  }
+  expect(await scene.run(wild(weak()))).toEqual({ outcome: 'win' })
+  expect(scene.cleanup).toHaveBeenCalledTimes(2)
+})
+
+test('when both creatures fall and one is left, it is called once and fights on alone', async () => {
+  const { scene, save } = newScene()
+  // the poison takes both at the end of the first turn, if the foes don't
+  const dying = (): Monster => ({ ...weak(), hp: 1, status: 'gift' })
+  save.team = [dying(), dying(), strong()]
+  const foeTeam = [makeMonster('samenling', 12, rng), makeMonster('samenling', 12, rng)]
+  const { outcome } = await scene.run({ ...wild(...foeTeam), format: 'double' })
+  expect(outcome).toBe('win')
+  expect(scene.chooseSwitch).toHaveBeenCalledTimes(1)
+})
+
+test.each<[string, Partial<Monster>[], Answer[], asked: string, chosen: string[]]>([
+  [
+    'back takes the last choice away',
+    [{}, {}],
+    [move(0), 'back', move(0), move(1)],
+    '0 1b 0 1b',
+    ['move', 'move'],
+  ],
+  ['nobody is asked after the flight', [{}, {}], [{ slot: 0, type: 'run' }], '0', ['run']],
+  ['nor after a capsule', [{}, {}], [{ slot: 0, type: 'item', item: 'pukariball' }], '0', ['item']],
+  ['a helper commands its own creature', [{}, { ally: 'Mika' }], [move(0)], '0', ['move']],
+  ['the fallen are not asked', [{ hp: 0 }, {}], [move(1)], '1', ['move']],
+])('choosing: %s', async (_, team, answers, asked, chosen) => {
+  const { scene } = newScene()
+  const mons = team.map(() => makeMonster('glutzahn', 9, rng))
+  scene.b = createBattle({
+    rng,
+    kind: 'wild',
+    format: 'double',
+    player: { team: mons },
+    foe: { team: [weak(), weak()] },
+  })
+  for (const [i, change] of team.entries()) Object.assign(mons[i]!, change)
+  const calls: string[] = []
+  scene.chooseAction = async (slot, canBack) => {
+    calls.push(`${slot}${canBack ? 'b' : ''}`)
+    return answers.shift()!
+  }
+  const choices = await pickChoices(scene, scene.b)
+  expect(calls.join(' ')).toBe(asked)
+  expect(choices?.map(({ type }) => type)).toEqual(chosen)
+})
+
+function move(slot: number): Answer {
+  return { slot, type: 'move', move: 'glut', target: 0 }
+}
+
+test.each<[string, gives: number, left: number, outcome: string | undefined]>([
+  ['what a friend dealt counts too', 30, 70, undefined],
+  ['nothing comes of a report that is no damage', Number.NaN, 100, undefined],
+  ["the giant falls by the friend's blow", 500, 0, 'win'],
+])('raid: %s', async (_, gives, left, outcome) => {
+  const { scene } = newScene()
+  const boss = { ...strong(), hp: 100 }
+  const b = createBattle({ rng, player: { team: [strong()] }, foe: { team: [boss] } })
+  const told: number[] = []
+  scene.opts = { ...wild(boss), raidShare: async dealt => told.push(dealt) && gives }
+  await scene.raidShare(b, 140)
+  expect([told, boss.hp, b.result?.outcome]).toEqual([[40], left, outcome])
+})
