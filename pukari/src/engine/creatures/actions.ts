@@ -15,6 +15,8 @@ export interface Pose {
   /** How far the arms reach forward and out. */
   reach: number
   spread: number
+  /** How far the tail is raised. */
+  tail: number
   /** Nod of the head in place of its sway, if any. */
   nod: number | null
   /** How far the eyes are open. */
@@ -22,7 +24,7 @@ export interface Pose {
 }
 
 export function rest(pose: Pose, bob: number, roll: number): void {
-  pose.aside = pose.lunge = pose.lean = pose.yaw = pose.reach = pose.spread = 0
+  pose.aside = pose.lunge = pose.lean = pose.yaw = pose.reach = pose.spread = pose.tail = 0
   pose.bob = bob
   pose.roll = roll
   pose.scale = pose.eyes = 1
@@ -75,6 +77,8 @@ export const ACTIONS: Readonly<Record<CreatureAction, (pose: Pose, u: number, bu
     } else {
       pose.lean = -1.45 * fall
       pose.lunge = 0.5 * bodyTop * fall
+      // or it would stick in the ground
+      pose.tail = 1.4 * fall
     }
     pose.spread = 0.9 * fall
     pose.eyes = 0.15

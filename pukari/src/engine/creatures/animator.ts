@@ -134,7 +134,11 @@ export class AnimatedCreature implements Creature {
     if (wingL) wingL.rotation.z = -beat
     if (wingR) wingR.rotation.z = beat
 
-    tail?.rotation.set(0.08 * Math.sin(1.3 * t), 0.35 * Math.sin(t * (isMoving ? 7 : 2.4)), 0)
+    tail?.rotation.set(
+      this.#pose.tail + 0.08 * Math.sin(1.3 * t),
+      0.35 * Math.sin(t * (isMoving ? 7 : 2.4)),
+      0,
+    )
     if (earL) earL.rotation.z = 2.4 * Math.max(0, Math.sin(0.9 * t) - 0.92)
     if (earR) earR.rotation.z = -2.4 * Math.max(0, Math.sin(0.9 * t + 2) - 0.92)
     // a fish has no neck

@@ -13,8 +13,11 @@ export interface Creature {
   readonly action: CreatureAction | null
   /** Height of the highest point of its body, unscaled, for whoever sits on it or hangs a plate above it. */
   readonly bodyTop?: number
-  /** "faint" and "sleep" keep their last pose until another action is played. */
-  play(action: CreatureAction, seconds?: number): void
+  /**
+   * "faint" and "sleep" keep their last pose until another action is played. `onDone` is called once at the end,
+   * unless another action came first.
+   */
+  play(action: CreatureAction, seconds?: number, onDone?: () => void): void
   /** A short warm flash over the whole figure. */
   hitFlash(): void
   /** Metres per second of its gait, 0 when it stands. */

@@ -74,6 +74,7 @@ export function growHeadParts(body: Sculpture, traits: Traits, { headRadius: r }
       'head',
       shoot(root, way, [0.15 * r, 0.13 * r, 0.09 * r, 0.002], {
         bend: [-x * 0.1 * length, 0.2 * length, -0.25 * length],
+        steps: 1,
         sides: 7,
       }),
       horn,
@@ -176,7 +177,7 @@ function growMane(
       sides: 6,
       steps: 1,
     }
-    body.hard('body', shoot(root, way, [0.1, 0.16, 0.1, 0.002], shape), i % 2 ? colour : times(colour, 0.9))
+    body.hard('body', shoot(root, way, [0.12, 0.16, 0.002], shape), i % 2 ? colour : times(colour, 0.9))
   }
 }
 

@@ -44,7 +44,7 @@ export function buildHead(body: Sculpture, traits: Traits, { headRadius: r }: Fr
   } else if (design.face === 'snout' && plan !== 'fish') {
     body.soft(
       'head',
-      ball([0, -0.28 * r, 0.74 * r * sz], [0.46 * r, 0.36 * r, 0.56 * r], undefined, 16),
+      ball([0, -0.28 * r, 0.74 * r * sz], [0.46 * r, 0.36 * r, 0.56 * r], undefined, 14),
       main,
       0.12,
     )
@@ -52,7 +52,7 @@ export function buildHead(body: Sculpture, traits: Traits, { headRadius: r }: Fr
     const isLong = plan === 'quad' || plan === 'serpent'
     const [w, h, d] = isLong ? [0.46, 0.33, 0.46] : [0.42, 0.28, 0.36]
     if (plan !== 'fish') {
-      body.soft('head', ball([0, -0.34 * r, 0.68 * r * sz], [w * r, h * r, d * r], undefined, 16), main, 0.1)
+      body.soft('head', ball([0, -0.34 * r, 0.68 * r * sz], [w * r, h * r, d * r], undefined, 14), main, 0.1)
     }
     body.draw(
       'head',

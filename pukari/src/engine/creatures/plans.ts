@@ -62,7 +62,12 @@ function upright(body: Sculpture, traits: Traits, isPlant: boolean): Frame {
       )
       .soft(
         leg,
-        ball([x * 0.03, -legH + 0.055 * p.chunky, 0.08], [0.14 * p.chunky, 0.085 * p.chunky, 0.2 * p.chunky]),
+        ball(
+          [x * 0.03, -legH + 0.055 * p.chunky, 0.08],
+          [0.14 * p.chunky, 0.085 * p.chunky, 0.2 * p.chunky],
+          undefined,
+          10,
+        ),
         feet,
         0.03,
       )
@@ -146,13 +151,18 @@ const quad: Plan = (body, { main, belly, feet, proportions: p }) => {
             [0, foot * 0.5, z < 0 ? -0.02 : 0.01, thick],
             [0, foot + thick * 0.8, 0.01, thick],
           ],
-          { sides: 10 },
+          { sides: 9, steps: 1 },
         ),
         main,
       )
       .soft(
         leg,
-        ball([0, foot + 0.08 * p.chunky, 0.045], [0.135 * p.chunky, 0.08 * p.chunky, 0.165 * p.chunky]),
+        ball(
+          [0, foot + 0.08 * p.chunky, 0.045],
+          [0.135 * p.chunky, 0.08 * p.chunky, 0.165 * p.chunky],
+          undefined,
+          10,
+        ),
         feet,
         0.03,
       )
@@ -232,7 +242,7 @@ const bird: Plan = (body, { main, accent, belly, features, proportions: p }) => 
       } as const
       body.hard(
         wing,
-        shoot([x * out, 0.03, -0.03 - 0.01 * k], way, [0.06, 0.095, 0.09, 0.04], shape),
+        shoot([x * out, 0.03, -0.03 - 0.01 * k], way, [0.06, 0.1, 0.09, 0.01], shape),
         k % 2 ? accent : times(main, 0.92),
       )
     }

@@ -58,6 +58,10 @@ const JOINT_DEPTH = 0.12
 const BURIED = -0.03
 
 const STEP = 0.004
+/** Near enough to the skin. */
+const CLOSE = 5e-4
+/** Farther flesh neither melts nor buries. */
+const REACH = 0.2
 
 /** How far the part is, or at least whether it is farther than `limit`. */
 function away({ surface, by }: SoftPart, x: number, y: number, z: number, limit = Infinity): number {
@@ -101,12 +105,23 @@ function slope(parts: readonly SoftPart[], { x, y, z }: THREE.Vector3, out: THRE
 
 /** Moves a point onto the skin. `out` becomes the skin's normal there. */
 function settle(parts: readonly SoftPart[], point: THREE.Vector3, out: THREE.Vector3): void {
-  for (let i = 0; i < 4; i++) {
-    const away = slope(parts, point, out)
-    if (Math.abs(away) < 5e-4) return
+  let away = slope(parts, point, out)
+  if (Math.abs(away) < CLOSE) return
+  for (let i = 0; i < 3 && Math.abs(away) > CLOSE; i++) {
     point.addScaledVector(out, -away)
+    away = melted(parts, point.x, point.y, point.z)
   }
   slope(parts, point, out)
+}
+
+/** Those that can reach one part's surface. */
+function neighboursOf(part: SoftPart, soft: readonly SoftPart[]): SoftPart[] {
+  const centreOf = ({ surface, by }: SoftPart) => new THREE.Vector3(...surface.centre).add(by)
+  const centre = centreOf(part)
+  return soft.filter(other => {
+    const apart = centre.distanceTo(centreOf(other)) - part.surface.reach - other.surface.reach
+    return other !== part && apart < REACH
+  })
 }
 
 export class Sculpture {
@@ -182,42 +197,39 @@ export class Sculpture {
 
   cast(): Mould {
     const soft = this.#parts.filter(isSoft)
-    const ordered = [...this.#parts].sort((a, b) => Number(!!a.hasNoEdge) - Number(!!b.hasNoEdge))
     const pieces: Piece[] = []
     const lit: { from: number; to: number }[] = []
     let vertices = 0
-    let edged = 0
-    for (const part of ordered) {
+    for (const part of this.#parts) {
       const geometry = isSoft(part) ? this.#fleshOf(part, soft) : this.#solidOf(part, soft)
-      const count = geometry.index!.count
-      if (count === 0) continue
-      pieces.push({ geometry, colour: new THREE.Color(part.colour) })
+      if (geometry.index!.count === 0) continue
+      pieces.push({ geometry, colour: new THREE.Color(part.colour), edgeless: part.hasNoEdge === true })
       const from = vertices
       vertices += geometry.getAttribute('position').count
       if (part.isLit) lit.push({ from, to: vertices })
-      if (!part.hasNoEdge) edged += count
     }
     const skin = new Skin(pieces)
     for (const { geometry } of pieces) geometry.dispose()
     const colour = skin.getAttribute('color')
     for (const { from, to } of lit) for (let i = from; i < to; i++) colour.setW(i, LIT / 255)
-    // the dark edge comes last, in the order of the pieces
-    const index = skin.index!.array.slice(0, skin.coarse + skin.fine + edged)
-    skin.setIndex(new THREE.BufferAttribute(index, 1))
     return { pivots: this.#pivots, skin }
   }
 
   #fleshOf(flesh: SoftPart, soft: readonly SoftPart[]): THREE.BufferGeometry {
     const { surface, bone, by } = flesh
-    const others = soft.filter(part => part !== flesh)
+    const others = neighboursOf(flesh, soft)
+    // in the order in which they were added, for melting depends on it
+    const near = soft.filter(part => part === flesh || others.includes(part))
     const points = surface.points.map(point => point.clone().add(by))
     const normals: THREE.Vector3[] = []
     const isBuried: boolean[] = []
     for (const point of points) {
       const depth = depthIn(others, point)
       const out = new THREE.Vector3()
-      if (surface.isFaceted || depth < 0 || depth > 0.2) slope(soft, point, out)
-      else settle(soft, point, out)
+      if (!surface.isFaceted) {
+        if (depth < 0 || depth > REACH) slope(near, point, out)
+        else settle(near, point, out)
+      }
       normals.push(out)
       isBuried.push(depth < BURIED)
     }

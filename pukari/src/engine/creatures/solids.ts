@@ -39,7 +39,7 @@ function weave(rows: readonly THREE.Vector3[][], ends: readonly [THREE.Vector3, 
 }
 
 /** An egg with a radius for each axis; `turn` in radians. `detail` is the count of its meridians. */
-export function ball(at: Place, radius: number | Place, turn: Place = [0, 0, 0], detail = 14): Solid {
+export function ball(at: Place, radius: number | Place, turn: Place = [0, 0, 0], detail = 12): Solid {
   const [rx, ry, rz] = typeof radius === 'number' ? [radius, radius, radius] : radius
   const place = matrix(...at, ...turn, rx, ry, rz)
   const parallels = Math.max(3, Math.round(detail * 0.6))

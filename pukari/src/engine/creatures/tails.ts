@@ -74,7 +74,7 @@ const TAILS: Readonly<Record<TailKind, (body: Sculpture, traits: Traits, l: numb
       const way: Place = [k * 0.13 * l, -0.05 + 0.03 * Math.abs(k), -(0.62 - 0.05 * Math.abs(k)) * l]
       body.hard(
         'tail',
-        shoot([k * 0.03, 0.04 - 0.01 * Math.abs(k), 0.08], way, [0.05, 0.09, 0.1, 0.05], {
+        shoot([k * 0.03, 0.04 - 0.01 * Math.abs(k), 0.08], way, [0.05, 0.1, 0.1, 0.01], {
           flat: 0.25,
           bend: [0, 0.1, 0],
           sides: 6,

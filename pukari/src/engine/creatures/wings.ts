@@ -82,7 +82,7 @@ export function growWings(body: Sculpture, traits: Traits, { bodyTop, lying, bac
         const way: Place = [x * length * (0.85 - 0.13 * k), length * (0.42 - 0.24 * k), -0.16 - 0.05 * k]
         body.hard(
           name,
-          shoot([0, 0.03 - 0.02 * k, -0.02 * k], way, [0.06, 0.11, 0.12, 0.05], {
+          shoot([0, 0.03 - 0.02 * k, -0.02 * k], way, [0.06, 0.12, 0.11, 0.01], {
             bend: [0, -0.1, -0.06],
             wide: [0, 1, 0.3],
             flat: 0.25,
