@@ -4,6 +4,7 @@ import { createCharacter } from '../characters.ts'
 import { freeFigure } from '../dispose.ts'
 import { THREE } from '../three.ts'
 import type { Character } from './character.ts'
+import { type FigureOptions, figureFactories } from './figure.ts'
 import type { Look } from './look.ts'
 import { HAIR_STYLES, PLAYER_PRESETS } from './look-tables.ts'
 
@@ -97,6 +98,15 @@ describe('what a figure is', () => {
   test('an adventurer whose model nobody knows becomes a person in the same colours', () => {
     const child = person({ nimbrel: 'toString', height: 1.12 } as unknown as Look)
     expect(child.dims.legLen).toBeCloseTo(0.548, 3)
+  })
+
+  test('an adventurer is built within reason, and nobody is left without a figure while models are missing', () => {
+    const build = vi.fn((_look: Look, { fallback }: FigureOptions) => fallback!())
+    expect(person({ nimbrel: 'Mage', height: 1.1 } as Look).dims.legLen).toBeCloseTo(0.548, 3)
+    figureFactories.set('nimbrel', build)
+    person({ nimbrel: 'Mage', height: 900 } as Look)
+    expect(build.mock.calls[0]![0]).toMatchObject({ nimbrel: 'Mage', height: 2 })
+    figureFactories.delete('nimbrel')
   })
 
   test('everything it wears is drawn in one go', () => {

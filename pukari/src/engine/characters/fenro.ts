@@ -35,7 +35,7 @@ type Triple = readonly [x: number, y: number, z: number]
 /** Made once; every piece is one of them, scaled and placed. */
 function makeShapes() {
   return {
-    ball: markShared(new THREE.SphereGeometry(1, 14, 9)),
+    ball: markShared(new THREE.SphereGeometry(1, 12, 8)),
     bead: markShared(new THREE.SphereGeometry(1, 8, 5)),
     rod: markShared(new THREE.CylinderGeometry(1, 1, 1, 12)),
     cone: markShared(new THREE.ConeGeometry(1, 1, 7)),
@@ -286,7 +286,7 @@ const ear = (): Builder =>
   new Sculptor()
     .add('cone', [0.145, 0.5, 0.1], [0, 0.22, 0], FUR)
     .add('cone', [0.09, 0.38, 0.05], [0, 0.2, 0.05], CREAM)
-    .add('cone', [0.04, 0.07, 0.03], [0, 0.5, 0], LEATHER).builder
+    .add('cone', [0.046, 0.14, 0.036], [0, 0.42, 0], LEATHER).builder
 
 function eyes(): Builder {
   const part = new Sculptor()

@@ -36,19 +36,11 @@ export function faceDepth(x: number, y: number): number {
 }
 
 export function skull(): THREE.BufferGeometry {
-  return wrap(20, 11, (azimuth, t) => onHead(azimuth, 180 * t))
+  const azimuths = Array.from({ length: 20 }, (_, i) => 18 * i)
+  return woven(azimuths, 11, (azimuth, t) => onHead(azimuth, 180 * t))
 }
 
-/** Closed round the head from the crown (t = 0) down to t = 1. */
-function wrap(
-  columns: number,
-  rows: number,
-  at: (azimuth: number, t: number) => Point,
-): THREE.BufferGeometry {
-  const azimuths = Array.from({ length: columns }, (_, i) => (360 * i) / columns)
-  return woven(azimuths, rows, at)
-}
-
+/** Closed round the head, from the top (t = 0) down to t = 1. */
 function woven(
   azimuths: readonly number[],
   rows: number,

@@ -62,6 +62,8 @@ export function safeLook(value: unknown, base: ClassicLook = {}): Look {
   return sound as ClassicLook
 }
 
+const withinReason = (height: number) => Math.min(GREATEST_HEIGHT, Math.max(LEAST_HEIGHT, height))
+
 /** The procedural person who takes the place of an adventurer without a model. */
 export function classicStandIn(look: Partial<NimbrelLook>): ClassicLook {
   return {
@@ -95,9 +97,7 @@ function safeNimbrel(look: Unchecked): NimbrelLook {
     ...(flag('glasses') ? { glasses: true } : {}),
     ...(flag('cape') ? { cape: true } : {}),
     ...(flag('hood') ? { hood: true } : {}),
-    ...(typeof height === 'number' && Number.isFinite(height)
-      ? { height: Math.min(GREATEST_HEIGHT, Math.max(LEAST_HEIGHT, height)) }
-      : {}),
+    ...(typeof height === 'number' && Number.isFinite(height) ? { height: withinReason(height) } : {}),
     ...(body ? { body } : {}),
   }
 }
