@@ -180,10 +180,10 @@ function joints(fig: THREE.Group): FenroBones {
 
 function thigh(side: number): Builder {
   const part = new Sculptor()
-    .add('ball', [0.15, 0.19, 0.15], [0, -0.1, 0], FUR)
+    .add('ball', [0.14, 0.17, 0.14], [0, -0.11, 0], FUR)
     .add('ball', [0.158, 0.2, 0.16], [0, -0.12, 0], TROUSERS)
     .add('rod', [0.125, 0.1, 0.125], [0, -0.24, 0], TROUSERS)
-  if (side > 0) part.add('box', [0.02, 0.2, 0.12], [0.14, -0.1, 0.05], PATCH)
+  if (side > 0) part.add('ball', [0.045, 0.085, 0.065], [0.124, -0.11, 0.04], PATCH)
   return part.builder
 }
 
