@@ -259,9 +259,10 @@ export class Page {
 /** The page whose code runs just now. */
 export const thisPage = () => running.getStore() as Page
 
-/** Services keep their files' timers to themselves: nothing of theirs has to reach the disk. */
-const service = { scope: { setTimeout() {} }, now: () => 0 }
+/** Runs a service, which would write its data to the disk from time to time; nobody reads that here. */
 export const asService = <T>(work: () => T): T => running.run(service, work)
+
+const service = { scope: { setTimeout() {} }, now: () => 0 }
 
 /** From now on, page globals are those of the page whose code asks for them. */
 export function installPages(): void {

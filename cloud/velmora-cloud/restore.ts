@@ -16,6 +16,12 @@ export interface Restoring {
   restoreOlder(): Promise<void>
 }
 
+/** One player's documents, for as long as that player is signed in. */
+interface Session {
+  access: Access
+  still: Steady
+}
+
 const swapTries = 3
 
 export function createRestoring(
@@ -28,7 +34,7 @@ export function createRestoring(
   const { game } = state.options
   const backupName = `${game}__alt`
 
-  async function begin(): Promise<{ access: Access; still: Steady }> {
+  async function begin(): Promise<Session> {
     const user = await identities.loadSdk()
     if (!user) throw new Error('Bitte neu anmelden')
     const still = steady(state, identities)
@@ -57,15 +63,16 @@ export function createRestoring(
   }
 
   /** Writes both documents before anything changes on the device, so that a failure leaves it as it is. */
-  async function swap(access: Access, still: Steady, backup: AccountDocument): Promise<AccountDocument> {
+  async function swap(session: Session, backup: AccountDocument): Promise<AccountDocument> {
+    const { access, still } = session
     const older = pick(backup, device.mine)
     for (let tries = 1; ; tries++) {
       const cloud = await still(pull(access, game))
       const local = await still(device.localState())
       const current = merge(cloud.document, local.entries).document
       const { document, restored, replaced } = swapOlder(current, older)
-      // As in every pass, what the cloud and the device wrote over each other goes first. The player's present
-      // state is the one that must not get lost, so it is put aside before anything takes its place.
+      // What the cloud and the device have written over each other is put aside as in every pass. Then comes the
+      // player's present state, which must be safe before anything takes its place.
       const beaten = displaced(cloud.document, local.entries, state.base?.document ?? null, device.seen)
       const aside = { ...beaten, ...replaced }
       for (const entries of [beaten, aside]) await still(putAside(access, entries))
@@ -79,16 +86,25 @@ export function createRestoring(
         state.base = null
         throw error
       }
-      // The game went on while the cloud took its time, and what it saved last is the present state by now.
-      for (let since = local; ; ) {
-        const now = await still(device.localState())
-        const later = pick(writtenSince(since, now), key => Object.hasOwn(restored, key))
-        if (!Object.keys(later).length) return restored
-        Object.assign(aside, later)
-        await still(putAside(access, aside))
-        since = now
-      }
+      await putLaterSavesAside(session, restored, aside, local)
+      return restored
     }
+  }
+
+  /** The game went on while the cloud took its time: what it saved last is the present state by now. */
+  async function putLaterSavesAside(
+    session: Session,
+    restored: AccountDocument,
+    aside: AccountDocument,
+    since: Snapshot,
+  ): Promise<void> {
+    const { access, still } = session
+    const now = await still(device.localState())
+    const later = pick(writtenSince(since, now), key => Object.hasOwn(restored, key))
+    if (!Object.keys(later).length) return
+    const all = { ...aside, ...later }
+    await still(putAside(access, all))
+    await putLaterSavesAside(session, restored, all, now)
   }
 
   async function putAside(access: Access, entries: AccountDocument): Promise<void> {
@@ -111,10 +127,10 @@ export function createRestoring(
       asked(
         'Älteren Spielstand wiederherstellen?\nDer aktuelle Stand wird dabei zur einzigen älteren Sicherung (tauscht die beiden).',
         async () => {
-          const { access, still } = await begin()
-          const backup = (await still(pull(access, backupName))).document
+          const session = await begin()
+          const backup = (await session.still(pull(session.access, backupName))).document
           if (!Object.keys(backup).some(device.mine)) throw new Error('Es gibt noch keine ältere Sicherung.')
-          await replace(await swap(access, still, backup))
+          await replace(await swap(session, backup))
         },
       ),
   }

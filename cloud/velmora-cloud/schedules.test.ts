@@ -96,12 +96,15 @@ class Schedule {
   /** Their players chose the loaded state over their own. */
   readonly #yielding = new WeakSet<Page>()
 
+  /** Two players take turns on the devices. */
+  readonly #shared: boolean
   #calm = false
   #refusedBackups = 0
 
   constructor(seed: number) {
     this.#rng = createRng(seed)
     Math.random = this.#rng.next
+    this.#shared = this.#chance(0.3)
     const accounts = createAccounts(folder)
     this.#portal = createPortal(folder, accounts)
     this.#players = asService(() =>
@@ -138,7 +141,8 @@ class Schedule {
     const { int, pick } = this.#rng
     const page = device.pages.length ? pick(device.pages) : null
     const what = this.#rng.next()
-    if (!page || (what < 0.05 && device.pages.length < 3)) {
+    if (page && this.#shared && this.#chance(0.2)) this.#changePlayer(device, page)
+    else if (!page || (what < 0.05 && device.pages.length < 3)) {
       this.#note(`${device.name} opens a page`)
       device.openPage(this.#start)
     } else if (what < 0.55) this.#save(page, pick(slots))
@@ -157,8 +161,7 @@ class Schedule {
     } else if (what < 0.92) {
       device.clock += int(-hour, hour)
       this.#note(`${device.name} sets its clock`)
-    } else if (what < 0.94) this.#changePlayer(device, page)
-    else if (what < 0.96) {
+    } else if (what < 0.95) {
       this.#note(`${device.name} restores the older state`)
       page.run(() => globalThis.VelmoraCloud!.restoreOlder())
     } else if (offers.has(page)) {
@@ -301,17 +304,18 @@ class Schedule {
   }
 
   #lookForLosses(): void {
-    const entries = this.#players.flatMap(player => Object.entries(this.#cloud(player)))
-    const last = entries.map(([slot, { v, t }]) => v ?? removal(slot, t))
+    const inCloud = this.#players.flatMap(player =>
+      Object.values(this.#cloud(player)).map(({ v }) => v ?? ''),
+    )
     const onDevices = this.#world.devices.flatMap(({ items }) => slots.map(slot => items.get(slot) ?? ''))
-    const kept = new Set<Version>()
-    // what a game removed or built upon needs no keeping
     const removals = [...this.#versions.keys()].filter(name => name.includes('removed'))
-    for (const name of [...last, ...onDevices, ...this.#backedUp, ...removals]) {
-      for (let at = this.#versions.get(name) ?? null; at && !kept.has(at); at = at.before) kept.add(at)
+    // what a game built upon, or removed, needs no keeping
+    const fine = new Set<Version>()
+    for (const name of [...inCloud, ...onDevices, ...this.#backedUp, ...removals]) {
+      for (let at = this.#versions.get(name) ?? null; at && !fine.has(at); at = at.before) fine.add(at)
     }
     for (const name of this.#owed) {
-      if (!kept.has(this.#versions.get(name)!)) this.faults.push(`${name} is lost`)
+      if (!fine.has(this.#versions.get(name)!)) this.faults.push(`${name} is lost`)
     }
   }
 }

@@ -16,15 +16,10 @@ export function steady(state: CloudState, identities: Identities) {
     if (state.signIns !== signIns || state.leaving || !identities.holds()) throw new Outdated()
   }
   return async <T>(work: Promise<T>): Promise<T> => {
-    try {
-      const result = await work
-      check()
-      return result
-    } catch (error) {
-      // whoever goes on after a failure has to know this, too
-      check()
-      throw error
-    }
+    // after a failure, too: whoever goes on then must not do it for somebody else
+    await work.catch(() => {})
+    check()
+    return work
   }
 }
 

@@ -161,13 +161,18 @@ describe('while a pass waits for the network', () => {
     expect(await values('probe__alt')).toEqual({ 'p.1': 'cloud' })
   })
 
-  test.each(['saves_get', 'saves_put'])('a change of accounts during %s mixes nothing', async during => {
+  test.each([
+    ['saves_get', undefined],
+    ['saves_put', undefined],
+    ['saves_put', 500],
+  ])('a change of accounts during %s mixes nothing (%s)', async (during, status) => {
     portal.put('mara', 'probe', saves(['p.1', "Mara's", 9_000_000]))
     const storage = fakeStorage({ 'p.2': 'of this device' })
     const page = openPage(storage)
     portal.before = async action => {
-      if (action === during && page.state.identity?.uid === 'mara') changeSignIn(page.state, player('jonas'))
-      return undefined
+      if (action !== during || page.state.identity?.uid !== 'mara') return undefined
+      changeSignIn(page.state, player('jonas'))
+      return status
     }
     await page.sync.sync()
     expect(storage.getItem('p.1')).toBeNull()
@@ -302,6 +307,19 @@ describe('restoring', () => {
     // the next page finds nothing left to do
     await openPage(storage).sync.sync()
     expect(await values('probe__alt')).toEqual({ 'p.1': 'not synced yet' })
+  })
+
+  test('what the game saves while the states change places belongs to the one that is put aside', async () => {
+    const storage = fakeStorage({ 'p.1': 'synced' })
+    const page = openPage(storage)
+    portal.put('mara', 'probe__alt', saves(['p.1', 'older', 5]))
+    portal.before = async (action, game) => {
+      if (action === 'saves_put' && game === 'probe') storage.setItem('p.1', 'saved meanwhile')
+      return undefined
+    }
+    await page.restoring.restoreOlder()
+    expect(storage.getItem('p.1')).toBe('older')
+    expect(await values('probe__alt')).toEqual({ 'p.1': 'saved meanwhile' })
   })
 
   test('a swap that fails half-way leaves both states', async () => {
