@@ -69,6 +69,8 @@ export interface Game {
   openOnline(joinCode?: string | null): Promise<void>
   /** The lobby over the connection of players who explore together. */
   coopLobby(): Promise<void>
+  /** From now on both explore together over this link. */
+  startCoop(link: Link, peer: PeerInfo): void
   openCamp(): Promise<void>
   openPhoto(): Promise<void>
   /** Chooses a place to fly to, or says why that can't be done. */

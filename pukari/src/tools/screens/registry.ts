@@ -37,6 +37,9 @@ export const SCREENS: Readonly<Record<string, Show>> = {
   shop: async game => void (await import('../../ui/menus.ts')).openShop(game, 'Händlerin Pia'),
   storage: async game => void (await import('../../ui/menus.ts')).openStorage(game),
   travel: async game => void (await import('../../ui/menus.ts')).openTravel(game),
+  battle: async (game, query) => (await import('./battle.ts')).showBattle(game, query),
+  /** `part`: start, lobby, trade, team, scene, room or wonder. */
+  online: async (game, query) => (await import('./online.ts')).showOnline(game, query),
   toast: async ({ ui }) => ui.toast('Spielstand exportiert', '💾'),
 }
 

@@ -1,0 +1,109 @@
+/** The way into online play: a room of one's own, somebody else's, or a surprise. */
+import type { Link } from '../../core/net.ts'
+import { cleanHello, hello, isCode, normCode, type PeerInfo } from '../../logic/link.ts'
+import type { Game } from '../game.ts'
+import { openLive } from '../live-screen.ts'
+import { row } from '../menus/parts.ts'
+import { panel } from '../panel.ts'
+import { h } from '../ui.ts'
+import { openWonderTrade } from '../wonder.ts'
+import { forgetJoinCode } from './address.ts'
+import { lobbyLoop } from './lobby.ts'
+import { joinRoom, openRoom } from './room.ts'
+import { within } from './wait.ts'
+
+/** Milliseconds for the other side's greeting. */
+const GREETING = 15_000
+
+/** Settles when online play is over. */
+export async function openOnline(game: Game, { join }: { join?: string | null } = {}): Promise<void> {
+  let link: Link | null = null
+  let handedOver = false
+  try {
+    link = join ? await joinRoom(game, join) : await startScreen(game)
+    const peer = link && (await greet(game, link))
+    if (link && peer) handedOver = await lobbyLoop(game, link, peer)
+  } finally {
+    if (link && !link.closed && !handedOver) link.close()
+    forgetJoinCode()
+  }
+}
+
+async function greet({ ui, audio, save }: Game, link: Link): Promise<PeerInfo | null> {
+  link.send(hello(save))
+  const peer = cleanHello(await within(GREETING, link.recv('hello')))
+  if (!peer) {
+    ui.toast('Keine Antwort vom Mitspieler.', '🌐')
+    return null
+  }
+  audio.sfx('item')
+  ui.toast(`Verbunden mit ${peer.name}!`, '🌐')
+  return peer
+}
+
+async function startScreen(game: Game): Promise<Link | null> {
+  const { ui } = game
+  let link: Link | null = null
+  let busy = false
+  const attempt = (connect: () => Promise<Link | null>) => async () => {
+    if (busy) return
+    busy = true
+    link = await connect()
+    busy = false
+    if (link) screen.close()
+  }
+  const screen = openLive(
+    ui,
+    () =>
+      panel(
+        game,
+        '🌐 Online: Tauschen & Kämpfen',
+        [
+          h(
+            'p',
+            null,
+            'Tausche Pukaris mit Freunden oder tritt im Online-Kampf gegen sie an. Mitspieler treten per Link, QR-Code oder Code von überall bei – im Browser, in der App, am Handy oder am Fernseher.',
+          ),
+          row({
+            title: '📡 Raum eröffnen',
+            text: 'Du bekommst einen Code und einen Link zum Teilen.',
+            onclick: attempt(() => openRoom(game)),
+          }),
+          row({
+            title: '🔑 Mit Code beitreten',
+            text: 'Den Code zeigt das Gerät, das den Raum eröffnet hat.',
+            onclick: attempt(() => askForCode(game)),
+          }),
+          row({
+            title: '🎲 Zufallstausch',
+            text: 'Ein Pukari mit einem zufälligen Spieler irgendwo auf der Welt tauschen.',
+            onclick: () => {
+              if (busy) return
+              screen.close()
+              // goes on by itself when online play has ended
+              openWonderTrade(game).catch(error => console.error('PUKARI', error))
+            },
+          }),
+          h(
+            'p.muted',
+            null,
+            'Getauscht und gekämpft wird direkt von Gerät zu Gerät. Im Online-Kampf kämpfen je drei Pukaris auf Level 50, ohne Gegenstände aus der Tasche.',
+          ),
+        ],
+        { small: true },
+      ),
+    { onBack: () => screen.close() },
+  )
+  await screen.closed
+  return link
+}
+
+async function askForCode(game: Game): Promise<Link | null> {
+  const { ui } = game
+  const options = { title: 'Raumcode (5 Zeichen)', max: 5, placeholder: 'ABCDE', digits: true }
+  const code = normCode(await ui.textEntry(options))
+  if (!code) return null
+  if (isCode(code)) return joinRoom(game, code)
+  ui.toast('Der Code hat 5 Zeichen (Buchstaben und Ziffern).', '🌐')
+  return null
+}
