@@ -127,7 +127,7 @@ function moveButton(turn: Turn, { move, pp, max, disabled }: MoveOption, foe: Mo
     kind.join(' '),
     icon,
     move.name,
-    `${effectWord(move, factor)} · AP ${pp}/${max}`,
+    `${effectWord(move, factor)} · AP\u00a0${pp}/${max}`,
     { onclick },
     color,
   )

@@ -36,7 +36,7 @@ export function monCmd(m: Monster, extra: string, attributes: Attributes): HTMLE
   return cmd(
     m.hp > 0 ? 'team' : 'team out',
     icon,
-    [`${nameOf(m)}\u00a0 Lv. ${m.lv}`, hpBar(m.hp, max)],
+    [`${nameOf(m)}\u00a0 Lv.\u00a0${m.lv}`, hpBar(m.hp, max)],
     extra ? `${health} · ${extra}` : health,
     attributes,
   )

@@ -1,5 +1,6 @@
 /** How a battle opens: first looks, greetings, and the creatures called into the field. */
 import { SPECIES } from '../../data/species.ts'
+import { THREE } from '../../engine/three.ts'
 import { activeList, type SideIndex } from '../../logic/battle.ts'
 import type { Monster } from '../../logic/monster.ts'
 import { WEATHER, weatherText } from '../../logic/traits.ts'
@@ -102,10 +103,8 @@ function showPlates(scene: BattleScene, visible: boolean): void {
   for (const element of [...scene.huds.values(), ...scene.partyEls]) element.hidden = !visible
 }
 
-function glide({ camTarget }: BattleScene, pos: Point, look: Point, speed: number): void {
-  camTarget.pos.set(...pos)
-  camTarget.look.set(...look)
-  camTarget.speed = speed
+function glide(scene: BattleScene, pos: Point, look: Point, speed: number): void {
+  scene.camTarget = { pos: new THREE.Vector3(...pos), look: new THREE.Vector3(...look), speed }
 }
 
 function jump(scene: BattleScene, pos: Point, look: Point): void {
