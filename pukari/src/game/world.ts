@@ -59,6 +59,7 @@ export class World {
     yaw: Math.PI,
     pitch: 0.48,
     dist: 9,
+    reach: 1,
     target: new THREE.Vector3(),
     shake: 0,
     occ: null,

@@ -4,7 +4,7 @@ import type { World } from '../world.ts'
 import type { Npc } from './npcs.ts'
 
 /** Metres around a person's middle. */
-const PERSON = 0.65
+export const PERSON = 0.65
 const OBSTACLE = 2.2
 /** Half of what a closed gate covers along x and along z. */
 const GATE = { x: 4, z: 1 }

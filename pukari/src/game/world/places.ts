@@ -11,6 +11,7 @@ import { buildRegionMap, paletteFor } from '../../world/region-map.ts'
 import type { Interior, InteriorKind, Palette, PuzzleArea, RegionScene } from '../../world/types.ts'
 import type { World } from '../world.ts'
 import { hideSky, showSky } from './atmosphere.ts'
+import { standBehind } from './follower.ts'
 
 export interface RegionPlace {
   type: 'region'
@@ -46,8 +47,6 @@ const START = 'start'
 const FAR_VIEW = 9
 const NEAR_VIEW = 7
 const INDOOR_PITCH = 0.7
-/** Metres from the player to the creature that follows. */
-export const FOLLOW_GAP = 1.4
 
 export async function loadRegion(
   world: World,
@@ -200,14 +199,13 @@ function isAlwaysNight({ biome }: Layout): boolean {
 
 export function placePlayer(world: World, x: number, z: number, ry: number): void {
   if (!world.player) world.buildPlayer()
-  const { player, follower, cam } = world
+  const { player, cam } = world
   if (!player) return
-  const y = world.height(x, z)
-  player.root.position.set(x, y, z)
+  player.root.position.set(x, world.height(x, z), z)
   player.root.rotation.y = ry
   cam.yaw = ry + Math.PI
   cam.target.copy(player.root.position)
-  follower?.c.root.position.set(x - Math.sin(ry) * FOLLOW_GAP, y, z - Math.cos(ry) * FOLLOW_GAP)
+  standBehind(world)
   world.snapCamera()
 }
 

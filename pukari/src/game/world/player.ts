@@ -1,9 +1,19 @@
 /** The player's own figure. */
+import { createCharacter } from '../../engine/characters.ts'
+import { freeFigure } from '../../engine/dispose.ts'
 import type { World } from '../world.ts'
-import { notBuilt, post } from './not-built.ts'
 
+/** Also after a change of clothes, which happens where the player stands. */
 export function buildPlayer(world: World): void {
-  notBuilt('buildPlayer')
-  world.player = post()
-  world.scene.add(world.player.root)
+  const { save, game, scene, player: before } = world
+  const player = createCharacter(save.player.look, { outline: game.quality.outlines })
+  if (before) {
+    player.root.position.copy(before.root.position)
+    player.root.rotation.y = before.root.rotation.y
+    player.root.visible = before.root.visible
+    freeFigure(before)
+  }
+  world.player = player
+  scene.add(player.root)
+  world.refreshFollower()
 }
