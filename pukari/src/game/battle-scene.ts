@@ -179,9 +179,12 @@ export class BattleScene {
     return run(this, request, onReady)
   }
 
-  /** `canBack` lets the player return to the creature before. */
-  chooseAction(slot: number, canBack: boolean): Promise<actions.Answer> {
-    return actions.chooseAction(this, slot, canBack)
+  /**
+   * `canBack` lets the player return to the creature before; `called` are places in the team whose creatures
+   * already come in this turn.
+   */
+  chooseAction(slot: number, canBack: boolean, called?: readonly number[]): Promise<actions.Answer> {
+    return actions.chooseAction(this, slot, canBack, called)
   }
 
   /** A place in the team, −1 when the menu was cancelled. */

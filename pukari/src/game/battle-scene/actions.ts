@@ -40,10 +40,17 @@ interface Turn {
   star: boolean
 }
 
-export async function chooseAction(scene: BattleScene, slot: number, canBack: boolean): Promise<Answer> {
+/** `called` are places in the team whose creatures already come in for another one this turn. */
+export async function chooseAction(
+  scene: BattleScene,
+  slot: number,
+  canBack: boolean,
+  called: readonly number[] = [],
+): Promise<Answer> {
   const m = activeMon(scene.b, PLAYER, slot)
   const options = playerOptions(scene.b, slot)
   if (!m || !options) throw new Error(`Nobody stands in slot ${slot}`)
+  options.switchTargets = options.switchTargets.filter(({ i }) => !called.includes(i))
   const plate = scene.huds.get(m.uid)
   plate?.classList.add('turn')
   const answer = await openMenu<Answer>(scene, `Was soll ${nameOf(m)} tun?`, 'cancel', menu =>

@@ -41,7 +41,8 @@ export async function pickChoices(scene: BattleScene, b: BattleState): Promise<C
   const slots = activeList(b, 0).flatMap(({ slot, m }) => (m.ally ? [] : [slot]))
   const choices: Choice[] = []
   while (choices.length < slots.length) {
-    const answer = await scene.chooseAction(slots[choices.length]!, choices.length > 0)
+    const called = choices.flatMap(choice => (choice.type === 'switch' ? [choice.to] : []))
+    const answer = await scene.chooseAction(slots[choices.length]!, choices.length > 0, called)
     if (answer === 'cancel') return null
     if (answer === 'back') {
       choices.pop()
