@@ -4,6 +4,7 @@
  */
 import { Audio } from '../core/audio.ts'
 import { Input } from '../core/input.ts'
+import type { Link } from '../core/net.ts'
 import { type GraphicsProfile, PROFILES } from '../core/profiles.ts'
 import { Radio } from '../core/radio.ts'
 import { createRng } from '../core/rng.ts'
@@ -16,6 +17,7 @@ import { Renderer } from '../engine/renderer.ts'
 import { Sky } from '../engine/sky.ts'
 import { THREE } from '../engine/three.ts'
 import type { Habitat } from '../logic/encounters.ts'
+import type { PeerInfo } from '../logic/link.ts'
 import type { GrowthEvent, Monster } from '../logic/monster.ts'
 import type { Objective, Quest } from '../logic/progress.ts'
 import type { DailyRaid } from '../logic/raid.ts'
@@ -30,7 +32,7 @@ import { ambushEvent } from './ambush.ts'
 import type { BattleRequest, BattleResult } from './battle-scene.ts'
 import { BattleScene } from './battle-scene.ts'
 import { boot, listenToPage, listenToSettings, setState } from './boot.ts'
-import type { Coop } from './coop.ts'
+import { Coop } from './coop.ts'
 import * as cutscenes from './cutscene.ts'
 import * as daycare from './daycare.ts'
 import * as encounters from './encounters.ts'
@@ -500,6 +502,11 @@ export class Game {
 
   coopLobby(): Promise<void> {
     return activities.coopLobby(this)
+  }
+
+  startCoop(link: Link, peer: PeerInfo): void {
+    this.coop?.end()
+    new Coop(this, link, peer)
   }
 
   openPhoto(): Promise<void> {
