@@ -1,6 +1,7 @@
 import '../../../lib/three.ts'
 import { expect, test } from 'vitest'
 import { SPECIES, SPECIES_IDS } from '../data/species.ts'
+import { modelOf } from './creatures/build.ts'
 import { withStageFeatures } from './creatures/features.ts'
 import { hueOf, isYellowish } from './creatures/tones.ts'
 import { traitsOf } from './creatures/traits.ts'
@@ -75,6 +76,22 @@ test('a shiny creature has the same shape in another colour', () => {
   expect(shinyPlace).toEqual(place)
   const [colour, shinyColour] = read('color')
   expect(shinyColour).not.toEqual(colour)
+})
+
+test('every species looks at you, however its body was drawn', () => {
+  for (const id of SPECIES_IDS) {
+    const { plan } = SPECIES[id].look
+    if (plan === 'model' || plan === 'fenro') continue
+    const { pivots, skin } = modelOf(id, false)
+    const eyes = pivots.findIndex(({ name }) => name === 'eyes')
+    const bones = skin.getAttribute('skinIndex')
+    const [left, right] = [1, -1].map(side => {
+      const points = Array.from({ length: bones.count / 2 }, (_, i) => i).filter(i => bones.getX(i) === eyes)
+      return points.filter(i => skin.getAttribute('position').getX(i) * side > 0).length
+    })
+    expect(left, id).toBeGreaterThan(60)
+    expect(right, id).toBeGreaterThan(60)
+  }
 })
 
 test('an action ends, tells once, and lets the next one follow', () => {

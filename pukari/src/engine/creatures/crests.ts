@@ -62,7 +62,7 @@ const CRESTS: Readonly<Record<Exclude<NonNullable<Traits['features']['crest']>, 
           sides: 8,
         }),
         colour,
-        { isLit: true },
+        { isLit: true, hasNoEdge: x !== 0 },
       )
     }
   },

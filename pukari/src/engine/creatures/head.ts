@@ -117,7 +117,12 @@ export function buildEyes(body: Sculpture, traits: Traits, { headRadius: r }: Fr
       const cut =
         style === 'sharp' ? ([0.62, 0.42 * x] as const) : style === 'sleepy' ? ([0.08, 0] as const) : null
       const lid = cut && isCut ? ([(cut[0] * 1.2 - dy) / h, (cut[1] * w) / h] as const) : undefined
-      body.draw('eyes', blot(at, [w * size, h * size], { ...(lid && { lid }) }), colour, LAYER * layer++)
+      body.draw(
+        'eyes',
+        blot(at, [w * size, h * size], { sides: w > 0.6 ? 18 : 12, ...(lid && { lid }) }),
+        colour,
+        LAYER * layer++,
+      )
     }
     oval(0xffffff, 0, 0, 1.02, 1.24)
     oval(INK, 0, -0.02, 0.88, 1.1)

@@ -29,9 +29,9 @@ const BOTH = [
   ['R', -1],
 ] as const
 
-/** A pale belly, drawn where the skin at `near` is. */
+/** A pale belly, drawn where the skin at `near` is. It reaches round the body, so it has its share of the edge. */
 function paintBelly(body: Sculpture, near: Place, size: readonly [number, number], colour: number): void {
-  body.draw('body', blot(body.skinAt('body', near), size, { sides: 20 }), colour, 0.012)
+  body.draw('body', blot(body.skinAt('body', near), size, { sides: 20 }), colour, 0.012, false)
 }
 
 /** Two legs, two arms. `isPlant` gives it leaves for hands. */
@@ -276,13 +276,13 @@ const bird: Plan = (body, { main, accent, belly, features, proportions: p }) => 
 }
 
 const fish: Plan = (body, { main, accent, belly, proportions: p }) => {
-  const r = 0.36 * p.chunky
+  const r = 0.43 * p.chunky
   body.soft('body', ball([0, 0.85, 0], [0.92 * r, 1.05 * r, 1.4 * r], undefined, 18), main).soft(
     'body',
     tube(
       [
         [0, 0.86, -0.9 * r, 0.6 * r],
-        [0, 0.87, -0.62, 0.11],
+        [0, 0.87, -1.75 * r, 0.11],
       ],
       { sides: 12 },
     ),
@@ -294,7 +294,7 @@ const fish: Plan = (body, { main, accent, belly, proportions: p }) => {
     const fin = `wing${side}`
     body.pivot(fin, 'body', [x * 0.8 * r, 0.78, 0.1])
     const edge: Knot[] = [
-      [0, 0, 0, 0.05],
+      [-x * 0.05, 0.02, 0, 0.06],
       [x * 0.14, -0.05, -0.07, 0.13],
       [x * 0.32, -0.12, -0.18, 0.05],
     ]
@@ -304,7 +304,7 @@ const fish: Plan = (body, { main, accent, belly, proportions: p }) => {
     head: [0, 0.9, 0.85 * r],
     headRadius: 0.34 * p.head,
     bodyTop: 0.85 + r,
-    tail: [0, 0.87, -0.62],
+    tail: [0, 0.87, -1.7 * r],
     lying: 0.85 * r,
     back: [
       [0, 0.85 + 1.2 * r, 0.25 * r],
@@ -465,7 +465,8 @@ const wisp: Plan = (body, { main, proportions: p }) => {
   }
   return {
     head: [0, y(0.66), 0.1],
-    headRadius: 0.38 * p.head,
+    // never so small that the body would hide the face
+    headRadius: Math.max(0.38 * p.head, 0.44 * w),
     bodyTop: 1.5,
     tail: [0, y(0.2), -0.3 * w],
     lying: 0.4 * w,

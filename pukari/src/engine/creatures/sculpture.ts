@@ -164,8 +164,8 @@ export class Sculpture {
   }
 
   /** Draws on the skin. The flat drawing is in the pivot's space, close to the skin; of two the higher one is seen. */
-  draw(bone: string, flat: Surface, colour: number, lift: number): this {
-    const drawing: Drawing = { surface: this.#moved(bone, flat), colour, bone, lift, hasNoEdge: true }
+  draw(bone: string, flat: Surface, colour: number, lift: number, hasNoEdge = true): this {
+    const drawing: Drawing = { surface: this.#moved(bone, flat), colour, bone, lift, hasNoEdge }
     this.#parts.push(drawing)
     return this
   }
@@ -284,14 +284,18 @@ export class Sculpture {
     bone: string,
     soft: readonly SoftPart[],
   ): THREE.BufferGeometry {
-    const position = new Float32Array(points.length * 3)
-    const normal = new Float32Array(points.length * 3)
-    const bones = new Uint8Array(points.length * 4)
-    const weights = new Float32Array(points.length * 4)
+    // what lies buried is left out
+    const kept = [...new Set(triangles)]
+    const places = new Map(kept.map((corner, i) => [corner, i]))
+    const position = new Float32Array(kept.length * 3)
+    const normal = new Float32Array(kept.length * 3)
+    const bones = new Uint8Array(kept.length * 4)
+    const weights = new Float32Array(kept.length * 4)
     const own = this.#indexOf(bone)
-    for (const [i, point] of points.entries()) {
+    for (const [i, corner] of kept.entries()) {
+      const point = points[corner]!
       point.toArray(position, i * 3)
-      normals[i]!.toArray(normal, i * 3)
+      normals[corner]!.toArray(normal, i * 3)
       const { other, share } = this.#hold(point, bone, soft)
       bones[i * 4] = own
       bones[i * 4 + 1] = this.#indexOf(other)
@@ -303,7 +307,8 @@ export class Sculpture {
     geometry.setAttribute('normal', new THREE.BufferAttribute(normal, 3))
     geometry.setAttribute('skinIndex', new THREE.BufferAttribute(bones, 4))
     geometry.setAttribute('skinWeight', new THREE.BufferAttribute(weights, 4))
-    geometry.setIndex(new THREE.BufferAttribute(new Uint16Array(triangles), 1))
+    const index = Uint16Array.from(triangles, corner => places.get(corner)!)
+    geometry.setIndex(new THREE.BufferAttribute(index, 1))
     return geometry
   }
 
