@@ -7,6 +7,7 @@ import { regionMapPanel } from '../regionmap.ts'
 import { h } from '../ui.ts'
 import { button, row } from './parts.ts'
 import type { TabView } from './pause-menu.ts'
+import { worldPicture } from './world-map.ts'
 
 const SUMMIT_COLOUR = '#3c5fa8'
 
@@ -26,7 +27,7 @@ export const mapTab: TabView = game => {
     regionMapPanel(game),
     h('h3', null, 'Weltkarte'),
     h('div.worldmap', null, [
-      h('div.worldmap-way', { html: WAY }),
+      h('div.land', { html: worldPicture(NODES) }),
       NODES.map((_, region) => node(game, region)),
     ]),
     h('div.way', null, [
@@ -47,8 +48,6 @@ export const mapTab: TabView = game => {
     ),
   ]
 }
-
-const WAY = `<svg viewBox="0 0 100 100" preserveAspectRatio="none"><polyline points="${NODES.map(({ x, y }) => `${x},${y}`).join(' ')}" vector-effect="non-scaling-stroke"/></svg>`
 
 function node(game: Game, region: number): HTMLElement {
   const { save, ui, world } = game
