@@ -1,6 +1,7 @@
 import type { Figure, FigureOptions, TalkMood } from '../characters/figure.ts'
 import { NIMBREL_MODELS, type NimbrelLook, type NimbrelModel } from '../characters/look.ts'
 import { loadFile, type ModelFile } from '../rigged/file.ts'
+import { inTurn } from '../rigged/turns.ts'
 import { THREE } from '../three.ts'
 import { CARRIED, dressAdventurer } from './body.ts'
 import { type ClipSet, loadClips } from './clips.ts'
@@ -144,7 +145,9 @@ export class NimbrelCharacter implements Figure {
       // a hand whose item doesn't come stays empty
       Promise.all(carried.map(name => loadItemFile(name).catch(() => undefined))),
     ])
-    if (!this.#disposed) this.#build(file, clips, items)
+    await inTurn(() => {
+      if (!this.#disposed) this.#build(file, clips, items)
+    })
   }
 
   #build(file: ModelFile, clips: ClipSet, items: readonly (ModelFile | undefined)[]): void {

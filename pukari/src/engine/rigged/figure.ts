@@ -3,9 +3,10 @@ import { THREE } from '../three.ts'
 import type { ModelFile } from './file.ts'
 import type { Skin } from './skin.ts'
 
-/** Metres from the camera beyond which a figure goes without its dark edge, and then without its finer shapes. */
-const EDGE_REACH = 20
-const FINE_REACH = 24
+/** Metres up to which a figure is drawn in which detail, and with its dark edge, as seen through the game's usual lens. */
+const REACH = { near: 6, middle: 14, edge: 20 }
+/** What the projection enlarges by at a field of view of 50°. */
+const USUAL_LENS = 2.14
 
 export class SkinMesh extends THREE.SkinnedMesh<Skin, THREE.MeshToonMaterial> {
   readonly #hasEdge: boolean
@@ -17,15 +18,16 @@ export class SkinMesh extends THREE.SkinnedMesh<Skin, THREE.MeshToonMaterial> {
   }
 
   override onBeforeRender(_renderer: unknown, _scene: unknown, camera: THREE.Camera): void {
-    const { coarse, fine, edge } = this.geometry
     const [here, there] = [this.matrixWorld.elements, camera.matrixWorld.elements]
-    const away = Math.hypot(here[12]! - there[12]!, here[13]! - there[13]!, here[14]! - there[14]!)
-    if (away > FINE_REACH) this.geometry.setDrawRange(0, coarse)
-    else this.geometry.setDrawRange(coarse, this.#hasEdge && away < EDGE_REACH ? fine + edge : fine)
+    const lens = camera.projectionMatrix.elements[5]! / USUAL_LENS
+    const away = Math.hypot(here[12]! - there[12]!, here[13]! - there[13]!, here[14]! - there[14]!) / lens
+    const { start, body, edge } = this.geometry.levels[away < REACH.near ? 0 : away < REACH.middle ? 1 : 2]
+    this.geometry.setDrawRange(start, this.#hasEdge && away < REACH.edge ? body + edge : body)
   }
 
   override onBeforeShadow(): void {
-    this.geometry.setDrawRange(0, this.geometry.coarse)
+    const { start, body } = this.geometry.levels[3]
+    this.geometry.setDrawRange(start, body)
   }
 }
 

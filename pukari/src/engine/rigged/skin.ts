@@ -1,5 +1,6 @@
 /** Welds all that a figure consists of into one skin, so that it is drawn in one go. */
 import { THREE } from '../three.ts'
+import { simplify } from './simplify.ts'
 
 export interface Piece {
   geometry: THREE.BufferGeometry
@@ -18,18 +19,19 @@ const PICTURE = 255
 const PLAIN = 128
 const EDGE = 0
 
-/** Cells of a distant figure: this many to its height. */
-const COARSE = 26
+/** Triangles of a figure some way off, of one far away, and of its shadow. */
+const BUDGETS = [2100, 1100, 300]
 
-/**
- * Its triangles come in three runs: a coarse figure for the distance and for shadows, the figure itself, and its
- * dark edge, which is the figure once more, turned inside out.
- */
+/** A run of triangles: a figure, and behind it the dark edge, which is the figure once more, turned inside out. */
+interface Run {
+  start: number
+  body: number
+  edge: number
+}
+
 export class Skin extends THREE.BufferGeometry {
-  /** Lengths of the three runs. */
-  readonly coarse: number
-  readonly fine: number
-  readonly edge: number
+  /** From the finest to the coarsest, which is for shadows. */
+  readonly levels: readonly [near: Run, middle: Run, far: Run, shadow: Run]
 
   constructor(pieces: readonly Piece[]) {
     super()
@@ -42,30 +44,36 @@ export class Skin extends THREE.BufferGeometry {
       skinIndex: new Uint8Array(vertices * 8),
       skinWeight: new Float32Array(vertices * 8),
     }
-    const triangles: number[] = []
-    const edge: number[] = []
+    const corners: number[] = []
+    const edgeless = new Uint8Array(vertices)
     let first = 0
     for (const piece of pieces) {
       copyVertices(piece, data, first)
       const index = piece.geometry.getIndex()
-      const count = piece.geometry.getAttribute('position').count
-      const corner = (i: number) => first + (index ? index.getX(i) : i)
-      for (let i = 0; i < (index?.count ?? count); i += 3) {
-        const [a, b, c] = [corner(i), corner(i + 1), corner(i + 2)]
-        triangles.push(a, b, c)
-        if (!piece.edgeless) edge.push(vertices + a, vertices + c, vertices + b)
-      }
+      const { count } = piece.geometry.getAttribute('position')
+      for (let i = 0; i < (index?.count ?? count); i++) corners.push(first + (index ? index.getX(i) : i))
+      if (piece.edgeless) edgeless.fill(1, first, first + count)
       first += count
     }
     // the edge has vertices of its own, which say that they are one
     for (const array of Object.values(data)) array.copyWithin(array.length / 2, 0, array.length / 2)
     for (let at = vertices; at < 2 * vertices; at++) data.color[at * 4 + 3] = EDGE
 
-    const coarse = coarsen(triangles, data)
-    this.coarse = coarse.length
-    this.fine = triangles.length
-    this.edge = edge.length
-    this.setIndex([...coarse, ...triangles, ...edge])
+    const surface = { position: data.position.subarray(0, vertices * 3), looks: looksOf(data, vertices) }
+    const bodies: Uint32Array[] = [Uint32Array.from(corners)]
+    for (const budget of BUDGETS) bodies.push(simplify(bodies.at(-1)!, surface, budget))
+    const index: number[] = []
+    const runs = bodies.map(body => {
+      const start = index.length
+      for (const corner of body) index.push(corner)
+      for (let i = 0; i < body.length; i += 3) {
+        const [a, b, c] = [body[i]!, body[i + 1]!, body[i + 2]!]
+        if (!edgeless[a]) index.push(vertices + a, vertices + c, vertices + b)
+      }
+      return { start, body: body.length, edge: index.length - start - body.length }
+    })
+    this.levels = runs as unknown as Skin['levels']
+    this.setIndex(index)
     this.setAttribute('position', new THREE.BufferAttribute(data.position, 3))
     this.setAttribute('normal', new THREE.BufferAttribute(data.normal, 3))
     this.setAttribute('color', new THREE.BufferAttribute(data.color, 4, true))
@@ -110,27 +118,14 @@ function copyVertices({ geometry, matrix, colour, bone }: Piece, data: VertexDat
   }
 }
 
-/** The triangles that are left when all vertices of one colour in one cell become one. */
-function coarsen(triangles: readonly number[], { position, color, uv }: VertexData): number[] {
-  let height = 0
-  for (let i = 1; i < position.length / 2; i += 3) height = Math.max(height, position[i]!)
-  const cells = new Map<string, number>()
-  const moved = new Map<number, number>()
-  const placeOf = (at: number) => {
-    const known = moved.get(at)
-    if (known !== undefined) return known
-    const cell = [0, 1, 2].map(axis => Math.round((position[at * 3 + axis]! * COARSE) / height))
-    const field = uv.length > 0 ? [Math.floor(uv[at * 2]! * 8), Math.floor(uv[at * 2 + 1]! * 4)] : []
-    const key = [...cell, ...color.subarray(at * 4, at * 4 + 3), ...field].join()
-    const place = cells.get(key) ?? at
-    cells.set(key, place)
-    moved.set(at, place)
-    return place
+/** The colour of each vertex, or for fields of a picture any colour that tells them apart. */
+function looksOf({ color, uv }: VertexData, vertices: number): Float32Array {
+  const looks = new Float32Array(vertices * 3)
+  for (let i = 0; i < vertices; i++) {
+    if (color[i * 4 + 3] === PICTURE && uv.length > 0) {
+      const field = Math.floor(uv[i * 2]! * 8) + 8 * Math.floor(uv[i * 2 + 1]! * 4)
+      looks.set([(field % 3) / 2, (Math.floor(field / 3) % 3) / 2, Math.floor(field / 9) / 3], i * 3)
+    } else for (let j = 0; j < 3; j++) looks[i * 3 + j] = color[i * 4 + j]! / 255
   }
-  const left: number[] = []
-  for (let i = 0; i < triangles.length; i += 3) {
-    const [a, b, c] = [placeOf(triangles[i]!), placeOf(triangles[i + 1]!), placeOf(triangles[i + 2]!)]
-    if (a !== b && b !== c && c !== a) left.push(a, b, c)
-  }
-  return left
+  return looks
 }

@@ -96,6 +96,7 @@ export function makeGame(root: HTMLElement, query: URLSearchParams): StandIn {
     openWardrobe: called('openWardrobe', Promise.resolve(true)),
     openOnline: called('openOnline', Promise.resolve()),
     coopLobby: called('coopLobby', Promise.resolve()),
+    startCoop: called('startCoop', undefined),
     openCamp: called('openCamp', Promise.resolve()),
     openPhoto: called('openPhoto', Promise.resolve()),
     flyMenu: called('flyMenu', Promise.resolve()),

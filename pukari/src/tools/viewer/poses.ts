@@ -96,7 +96,7 @@ function lookNamed(name: string): Look {
 }
 
 /** Figures made from files stay empty until these have come. */
-async function arrival({ root }: Model): Promise<void> {
+export async function arrival({ root }: Model): Promise<void> {
   let isThere = false
   for (let tries = 0; !isThere && tries < 200; tries++) {
     await new Promise(resolve => setTimeout(resolve, 50))
