@@ -92,8 +92,10 @@ async function lobby(game: Game, link: Link, peer: PeerInfo): Promise<Result> {
         waiting
           ? h('p.waiting', null, `⏳ Warte auf Antwort von ${peer.name} …`)
           : h('p.muted', null, 'Was wollt ihr machen? Die andere Seite muss zustimmen.'),
-        rows,
-        row({ title: together ? '↩ Zurück zum Erkunden' : '✕ Verbindung trennen', onclick: leave }),
+        h('div.list', null, [
+          rows,
+          row({ title: together ? '↩ Zurück zum Erkunden' : '✕ Verbindung trennen', onclick: leave }),
+        ]),
       ],
       {
         small: true,

@@ -64,26 +64,28 @@ async function startScreen(game: Game): Promise<Link | null> {
             null,
             'Tausche Pukaris mit Freunden oder tritt im Online-Kampf gegen sie an. Mitspieler treten per Link, QR-Code oder Code von überall bei – im Browser, in der App, am Handy oder am Fernseher.',
           ),
-          row({
-            title: '📡 Raum eröffnen',
-            text: 'Du bekommst einen Code und einen Link zum Teilen.',
-            onclick: attempt(() => openRoom(game)),
-          }),
-          row({
-            title: '🔑 Mit Code beitreten',
-            text: 'Den Code zeigt das Gerät, das den Raum eröffnet hat.',
-            onclick: attempt(() => askForCode(game)),
-          }),
-          row({
-            title: '🎲 Zufallstausch',
-            text: 'Ein Pukari mit einem zufälligen Spieler irgendwo auf der Welt tauschen.',
-            onclick: () => {
-              if (busy) return
-              screen.close()
-              // goes on by itself when online play has ended
-              openWonderTrade(game).catch(error => console.error('PUKARI', error))
-            },
-          }),
+          h('div.list', null, [
+            row({
+              title: '📡 Raum eröffnen',
+              text: 'Du bekommst einen Code und einen Link zum Teilen.',
+              onclick: attempt(() => openRoom(game)),
+            }),
+            row({
+              title: '🔑 Mit Code beitreten',
+              text: 'Den Code zeigt das Gerät, das den Raum eröffnet hat.',
+              onclick: attempt(() => askForCode(game)),
+            }),
+            row({
+              title: '🎲 Zufallstausch',
+              text: 'Ein Pukari mit einem zufälligen Spieler irgendwo auf der Welt tauschen.',
+              onclick: () => {
+                if (busy) return
+                screen.close()
+                // goes on by itself when online play has ended
+                openWonderTrade(game).catch(error => console.error('PUKARI', error))
+              },
+            }),
+          ]),
           h(
             'p.muted',
             null,

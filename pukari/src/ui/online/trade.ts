@@ -157,7 +157,7 @@ function drawTrade(
   const card = (m: Monster, index: number) =>
     monCard(game, m, index, () => pick(m), {
       dataset: { key: m.uid, ...(m === offered && { learn: 'Angebot' }) },
-      ...(m === offered && { 'data-autofocus': '' }),
+      ...((offered ? m === offered : index === 0) && { 'data-autofocus': '' }),
     })
   return panel(
     game,
