@@ -8,6 +8,8 @@ export interface PanelOptions {
   active?: string | undefined
   onTab?: ((id: string) => void) | undefined
   hints?: readonly (readonly [action: Action, label: string])[] | undefined
+  /** What the "✕" is called; false leaves it out, where there is no way back. */
+  close?: string | false | undefined
   /** For short questions and lists. */
   small?: boolean | undefined
   /** In addition to the frame's own, for its stylesheet. */
@@ -24,9 +26,9 @@ export function panel(
   { ui }: Pick<Game, 'ui'>,
   title: string,
   body: Children,
-  { tabs, active, onTab, hints = HINTS, small, class: cls }: PanelOptions = {},
+  { tabs, active, onTab, hints = HINTS, close = 'Schließen', small, class: cls }: PanelOptions = {},
 ): HTMLElement {
-  const close = h('button.close', { type: 'button', 'aria-label': 'Schließen', onclick: leave }, '✕')
+  const cross = close && h('button.close', { type: 'button', 'aria-label': close, onclick: leave }, '✕')
   const tab = ([id, label]: readonly [string, string]) =>
     h(
       'button.tab',
@@ -44,7 +46,7 @@ export function panel(
     'div.screen',
     null,
     h('section.panel', { class: [small && 'small', cls].filter(Boolean).join(' '), 'aria-label': title }, [
-      h('header.panel-head', null, [h('h2', null, title), close]),
+      h('header.panel-head', null, [h('h2', null, title), cross]),
       tabs && h('div.tabs', { role: 'tablist' }, tabs.map(tab)),
       h('div.panel-body', null, body),
       ui.hintsBar(hints),

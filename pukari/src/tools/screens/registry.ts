@@ -38,8 +38,29 @@ export const SCREENS: Readonly<Record<string, Show>> = {
   storage: async game => void (await import('../../ui/menus.ts')).openStorage(game),
   travel: async game => void (await import('../../ui/menus.ts')).openTravel(game),
   battle: async (game, query) => (await import('./battle.ts')).showBattle(game, query),
+  cheats: async game => void (await import('../../ui/cheats.ts')).openCheats(game),
+  daycare: async game => void (await import('../../ui/extras.ts')).openDaycare(game),
+  camp: async game => void (await import('../../ui/extras.ts')).openCamp(game),
+  wheel: async game => void (await import('../../ui/extras.ts')).openWheel(game),
+  tower: async game => void (await import('../../ui/extras.ts')).openTower(game),
+  towershop: async game => void (await import('../../ui/extras.ts')).openTowerShop(game),
+  radio: async game => void (await import('../../ui/radio.ts')).openRadio(game),
+  album: async game => (await import('../../ui/photo.ts')).openAlbum(game),
   /** `part`: start, lobby, trade, team, scene, room or wonder. */
   online: async (game, query) => (await import('./online.ts')).showOnline(game, query),
+  title: async (game, query) => (await import('./world.ts')).showTitle(game, query),
+  slots: async game => void (await import('../../ui/screens.ts')).slotScreen(game),
+  /** `mode`: new, upgrade or wardrobe. */
+  creator: async (game, query) => (await import('./world.ts')).showCreator(game, query),
+  intro: async game => void (await import('../../ui/screens.ts')).introSlides(game),
+  starter: async (game, query) =>
+    void (await import('../../ui/screens.ts')).starterPreview(
+      game,
+      (query.get('id') ?? 'samenling') as 'samenling',
+    ),
+  /** `region` 0 to 16; `plain` shows the screen of shorter waits. */
+  loading: async (game, query) => (await import('./world.ts')).showLoading(game, query),
+  hud: async (game, query) => (await import('./world.ts')).showHud(game, query),
   toast: async ({ ui }) => ui.toast('Spielstand exportiert', '💾'),
 }
 

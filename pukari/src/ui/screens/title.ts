@@ -1,0 +1,178 @@
+import type { Action } from '../../core/input.ts'
+import { REGIONS } from '../../data/regions.ts'
+import type { SlotSummary } from '../../logic/save.ts'
+import { logo, sparks } from '../brand.ts'
+import type { Game } from '../game.ts'
+import { fmtTime } from '../panel.ts'
+import { type Children, h, type Screen } from '../ui.ts'
+import { placeName, seals } from './places.ts'
+
+export interface TitleActions {
+  onContinue(): unknown
+  onNew(): unknown
+  onSlots(): unknown
+  onSettings(): unknown
+  onOnline(joinCode: string | null): unknown
+  /** Of the link that the player followed. */
+  joinCode: string | null
+}
+
+type Filled = Extract<SlotSummary, { source: string }>
+
+const VERSION = 'Version 2.1 · eigene Welt, eigene Wesen'
+const REVEALING: readonly Action[] = ['confirm', 'back', 'menu', 'run', 'team', 'map']
+
+/** First the logo alone; any press brings the menu. */
+export function titleScreen(game: Game, actions: TitleActions): Screen {
+  const { ui, input, store, slot } = game
+  const summary = store.summary(slot)
+  const cloudSlot = h('div#cloudSlot')
+  const side = h('aside.side', null, [profile(summary, slot), cloudSlot])
+  const toggleCloud = () => side.classList.toggle('cloud')
+  const el = h('div#title.layer.stage-press', null, [
+    sparks(16, 5),
+    logo('xl'),
+    pressPrompt(game),
+    h('main', null, [h('nav.items', null, items(summary, slot, actions, toggleCloud)), side]),
+    h('footer', null, [
+      h('span.pad', null, input.pad ? '🎮 Controller verbunden' : ''),
+      ui.hintsBar([
+        ['confirm', 'Wählen'],
+        ['back', 'Zurück'],
+      ]),
+      h('span.version', null, VERSION),
+    ]),
+  ])
+  const screen: Screen = {
+    el,
+    onInput(devices) {
+      if (!waits()) return false
+      if (REVEALING.some(action => devices.pressed(action))) showMenu()
+      return true
+    },
+    onBack: () => setStage('press'),
+    onClose: borrowCloudPanel(cloudSlot),
+  }
+  // caught on the way down, so that the first tap starts nothing
+  const reveal = (event: Event) => {
+    if (!waits()) return
+    event.stopPropagation()
+    showMenu()
+  }
+  el.addEventListener('click', reveal, { capture: true })
+  if (actions.joinCode) showMenu()
+  return screen
+
+  function waits(): boolean {
+    return el.classList.contains('stage-press')
+  }
+
+  function setStage(stage: 'press' | 'menu'): void {
+    el.classList.toggle('stage-press', stage === 'press')
+    el.classList.toggle('stage-menu', stage === 'menu')
+  }
+
+  function showMenu(): void {
+    setStage('menu')
+    ui.audio.sfx('confirm')
+    requestAnimationFrame(() => {
+      const { nav } = screen
+      if (!nav) return
+      nav.current?.classList.remove('focus')
+      nav.current = null
+      nav.ensure()
+    })
+  }
+}
+
+/**
+ * The sign-in panel is built once for the page: it moves to where it is needed. Returns how it goes back, so that
+ * the next title screen finds it.
+ */
+function borrowCloudPanel(place: HTMLElement): () => void {
+  const panel = document.getElementById('cloudMount')
+  if (panel) place.append(panel)
+  return () => {
+    if (panel && place.contains(panel)) document.getElementById('cloudHolder')?.append(panel)
+  }
+}
+
+function pressPrompt({ input }: Game): HTMLElement {
+  const touch = input.lastDevice === 'touch'
+  return h('p.press', null, [
+    h('kbd.key', null, touch ? '👆' : input.pad ? 'A' : '⏎'),
+    touch ? 'Tippe zum Starten' : 'Drücke eine Taste',
+  ])
+}
+
+function profile(summary: SlotSummary, slot: number): HTMLElement {
+  if (summary.empty) {
+    return h('section.profile', null, [
+      h('div.head', null, `Platz ${slot}`),
+      h('div.name', null, 'Neues Abenteuer'),
+      h('p', null, 'Wähle deine Figur und finde dein erstes Pukari.'),
+    ])
+  }
+  const { name, region, badges, dex, playTime } = summary
+  const figure = (value: string | number, label: string) => h('div', null, [h('b', null, value), ` ${label}`])
+  return h('section.profile', null, [
+    h('div.head', null, `Platz ${slot} · Zuletzt gespielt`),
+    h('div.name', null, name),
+    h('p', null, `📍 ${placeName(region)}`),
+    h('div.figures', null, [
+      figure(`${badges}/${REGIONS.length}`, 'Siegel'),
+      figure(dex, 'Pukaris'),
+      figure(fmtTime(playTime), 'Spielzeit'),
+    ]),
+    h(
+      'div.seals',
+      { 'aria-hidden': 'true' },
+      REGIONS.map((_, i) => h('i', { class: i < badges && 'lit' })),
+    ),
+  ])
+}
+
+function items(
+  summary: SlotSummary,
+  slot: number,
+  { onContinue, onNew, onSlots, onSettings, onOnline, joinCode }: TitleActions,
+  toggleCloud: () => void,
+): Children {
+  const item = (icon: string, label: string, text: string, onclick: () => unknown, first = false) =>
+    h('button.item.focusable', { type: 'button', 'data-autofocus': first, onclick }, [
+      h('span.icon', { 'aria-hidden': 'true' }, icon),
+      h('span.label', null, [h('b', null, label), h('small', null, text)]),
+    ])
+  const { empty } = summary
+  return [
+    empty
+      ? joinCode && invitation(joinCode)
+      : [
+          item('▶', 'Fortsetzen', where(summary), onContinue, true),
+          joinCode &&
+            item('🌐', 'Online beitreten', `Raum ${joinCode} · mit ${summary.name}`, () =>
+              onOnline(joinCode),
+            ),
+          item(
+            '🌐',
+            'Online & Freunde',
+            'Tauschen und kämpfen – Freunde treten per Link oder Code von überall bei',
+            () => onOnline(null),
+          ),
+        ],
+    item('✦', 'Neues Abenteuer', 'Eine neue Reise durch die 16 Regionen', onNew, empty),
+    item('▤', 'Spielstand wählen', `Platz ${slot} von 3`, onSlots),
+    item('⚙', 'Einstellungen', 'Steuerung, Grafik, Ton und Stimmen', onSettings),
+    item('☁', 'Spielstand sichern', 'Mit Google auf allen Geräten weiterspielen', toggleCloud),
+  ]
+}
+
+const where = ({ name, badges, region }: Filled): string =>
+  `${name} · ${seals(badges)} · ${placeName(region)}`
+
+const invitation = (joinCode: string): HTMLElement =>
+  h(
+    'p.invitation',
+    null,
+    `🌐 Einladung zu Raum ${joinCode}: Starte zuerst ein Abenteuer, dann kannst du beitreten.`,
+  )
