@@ -36,6 +36,8 @@ const CLIPS: Readonly<Record<Gait | CreatureAction, readonly string[]>> = {
 const RUNS_ABOVE = 4.5
 const WALKS_ABOVE = 0.2
 const SLEEPING_PACE = 0.35
+/** Height of a closed eye against an open one. */
+const SHUT = 0.12
 /** Seconds in which one clip passes into another. */
 const FADE = { gait: 0.2, action: 0.08, back: 0.15 }
 
@@ -51,6 +53,8 @@ export class ModelCreature extends AnimatedCreature {
   #oneShot: THREE.AnimationAction | undefined
   #speed = 0
   #duration = 0.6
+  #eyes: readonly THREE.Object3D[] = []
+  #slept = false
   #disposed = false
 
   constructor(speciesId: string, { outline = true, shiny = false }: CreatureOptions = {}) {
@@ -105,12 +109,21 @@ export class ModelCreature extends AnimatedCreature {
     }
     if (this.#base) this.#base.timeScale = this.action === 'sleep' ? SLEEPING_PACE : 1
     this.#mixer.update(dt)
+    this.#closeEyes()
   }
 
   override dispose(): void {
     this.#disposed = true
     this.#mixer?.stopAllAction()
     super.dispose()
+  }
+
+  /** There is no clip for sleeping, and the idle one looks around. */
+  #closeEyes(): void {
+    const isAsleep = this.action === 'sleep'
+    if (!isAsleep && !this.#slept) return
+    this.#slept = isAsleep
+    for (const eye of this.#eyes) eye.scale.y = isAsleep ? SHUT : 1
   }
 
   async #await(model: string): Promise<void> {
@@ -134,6 +147,7 @@ export class ModelCreature extends AnimatedCreature {
     this.#body.isLong = max.z - min.z > max.y - min.y
     this.#body.lying = 0.5 * scale * (this.#body.isLong ? max.x - min.x : max.z - min.z)
 
+    this.#eyes = ['eyeL', 'eyeR'].flatMap(name => figure.getObjectByName(name) ?? [])
     this.#mixer = new THREE.AnimationMixer(figure)
     for (const clip of file.clips) this.#clips.set(clip.name.slice(clip.name.lastIndexOf('|') + 1), clip)
     this.#walk('idle')
