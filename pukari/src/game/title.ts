@@ -127,7 +127,7 @@ export async function newGame(game: Game): Promise<void> {
   const result = await creatorScreen(game, { mode: 'new' })
   if (!result) throw new Error('Ohne Figur beginnt kein Abenteuer.')
   const { name, preset, look, gender } = result
-  const save = newSave({ name, preset, look, gender })
+  const save = newSave({ name, preset, look: { ...look }, gender })
   game.save = save
   if (!store.write(slot, save)) {
     ui.toast('Speichern nicht möglich: Der Speicher dieses Geräts ist voll oder gesperrt.', '⚠')

@@ -30,6 +30,8 @@ export interface Game {
   readonly preview: Preview
   readonly renderer: Pick<Renderer, 'canvas' | 'stats' | 'profileName' | 'render'>
   readonly world: World
+  /** What lies over the world's picture. */
+  readonly hud: { show(visible: boolean): void }
   readonly store: SlotStore
   /** 1 to 3 */
   readonly slot: number
@@ -146,7 +148,7 @@ export interface World {
   readonly scene: THREE.Scene
   readonly camera: THREE.PerspectiveCamera
   readonly cam: { yaw: number; pitch: number; dist: number; target: THREE.Vector3 }
-  readonly player: Figure
+  readonly player: Figure | null
   /** What the player can use now. */
   readonly near: Interactable | null
   readonly wild: readonly { id: string; lv: number; g?: 'm' | 'w'; c: Creature }[]

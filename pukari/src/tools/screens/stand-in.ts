@@ -67,6 +67,7 @@ export function makeGame(root: HTMLElement, query: URLSearchParams): StandIn {
       photo: null,
       refreshFollower: () => calls.push('refreshFollower'),
     } as unknown as World,
+    hud: { show: () => {} },
     store,
     slot: 1,
     rng: createRng('screens'),

@@ -41,8 +41,8 @@ export function createMinimap(): { el: HTMLElement; draw(game: Game): void } {
       context.clip()
       context.translate(RADIUS, RADIUS)
       context.rotate(cam.yaw)
-      if (current.type === 'interior') drawRoom(context, game, current)
-      else drawRegion(context, game, current)
+      if (current.type === 'interior') drawRoom(context, player.root, current)
+      else drawRegion(context, game, player.root, current)
       context.restore()
 
       context.save()
@@ -57,13 +57,13 @@ export function createMinimap(): { el: HTMLElement; draw(game: Game): void } {
 const around =
   ({ world }: Game, scale: number) =>
   (x: number, z: number): [number, number] => {
-    const { position } = world.player.root
+    const { position } = world.player!.root
     return [(x - position.x) * scale, (z - position.z) * scale]
   }
 
-function drawRoom(context: Context, game: Game, { interior }: Room): void {
+function drawRoom(context: Context, player: THREE.Object3D, { interior }: Room): void {
   const { dark, w, d, exit } = interior
-  const map = around(game, INDOORS)
+  const map = around(player, INDOORS)
   context.fillStyle = dark ? '#1a1f2a' : '#4a4f5a'
   // as wide as the turned canvas can be
   context.fillRect(-SIZE, -SIZE, 2 * SIZE, 2 * SIZE)
@@ -72,8 +72,8 @@ function drawRoom(context: Context, game: Game, { interior }: Room): void {
   disc(context, map(exit.x, exit.z), 5)
 }
 
-function drawRegion(context: Context, game: Game, { layout }: Region): void {
-  const map = around(game, OUTDOORS)
+function drawRegion(context: Context, game: Game, player: THREE.Object3D, { layout }: Region): void {
+  const map = around(player, OUTDOORS)
   context.fillStyle = MEADOW
   context.fillRect(-SIZE, -SIZE, 2 * SIZE, 2 * SIZE)
   paintLayout(context, layout, map, OUTDOORS)
