@@ -38,6 +38,9 @@ export interface Installation {
     streamBase: string
     apiBase: string
     stations: readonly { slug: string; title: string; name: string }[]
+    /** Name of the radio platform, and the sites that are named as the music's source. */
+    platform: string
+    sites: readonly { label: string; url: string }[]
   }
   /** Where the usage beacon reports to. */
   statsUrl: string

@@ -42,6 +42,12 @@ export const installation: Installation = {
       { slug: 'paukenschlag', title: 'Grollhagener Trommelrunde', name: 'Paukenschlag' },
       { slug: 'halbmond', title: 'Mondbucht bei Ebbe', name: 'Radio Halbmond' },
     ],
+    platform: 'Lokalradio',
+    sites: [
+      { label: 'Lokalradio', url: `${here}/` },
+      { label: 'Der Sender', url: `${here}/` },
+      { label: 'Die Spiele', url: `${here}/` },
+    ],
   },
   statsUrl: `${here}/cron.php?action=lx_stat`,
   operatorEmail: 'betrieb@ludovista.local',

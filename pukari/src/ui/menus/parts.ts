@@ -5,6 +5,15 @@ export function button(label: Children, onclick: () => unknown, attributes: Attr
   return h('button.button.quiet.focusable', { type: 'button', onclick, ...attributes }, label)
 }
 
+/** For what the screen is about. */
+export function mainButton(
+  label: Children,
+  onclick: () => unknown,
+  attributes: Attributes = {},
+): HTMLElement {
+  return h('button.button.primary.focusable', { type: 'button', onclick, ...attributes }, label)
+}
+
 export interface Row {
   title: Children
   /** Muted, below the title. */

@@ -6,7 +6,7 @@ import { LINK_TEAM, type PeerInfo, packMon, unpackTeam } from '../../logic/link.
 import type { Monster } from '../../logic/monster.ts'
 import type { Game } from '../game.ts'
 import { openLive } from '../live-screen.ts'
-import { button } from '../menus/parts.ts'
+import { button, mainButton } from '../menus/parts.ts'
 import { monCard } from '../mon-card.ts'
 import { panel } from '../panel.ts'
 import { h } from '../ui.ts'
@@ -49,8 +49,8 @@ export async function pickTeam(game: Game, link: Link, { name }: PeerInfo): Prom
         h('h3', null, `Team wählen (${picked.length}/${LINK_TEAM})`),
         h('div.grid', null, candidates.map(card)),
         h('div.buttons', null, [
-          button('▶ Bereit', start, {
-            class: ready ? 'primary' : 'disabled',
+          mainButton('▶ Bereit', start, {
+            class: !ready && 'disabled',
             'aria-disabled': String(!ready),
             dataset: { key: 'ready' },
           }),

@@ -2,7 +2,7 @@
 import { Link } from '../../core/net.ts'
 import type { Game } from '../game.ts'
 import { openLive } from '../live-screen.ts'
-import { button } from '../menus/parts.ts'
+import { button, mainButton } from '../menus/parts.ts'
 import { panel } from '../panel.ts'
 import { h } from '../ui.ts'
 import { joinUrl } from './address.ts'
@@ -43,7 +43,7 @@ export async function openRoom(game: Game): Promise<Link | null> {
           qr,
           h('p.muted.address', null, address),
           h('div.buttons', null, [
-            button('📋 Link teilen', () => share(game, code, address), { 'data-autofocus': '' }),
+            mainButton('📋 Link teilen', () => share(game, code, address), { 'data-autofocus': '' }),
             button('Raum schließen', () => screen.close()),
           ]),
           h('p.muted.waiting', null, '⏳ Warte auf Mitspieler …'),

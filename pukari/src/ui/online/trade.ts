@@ -4,7 +4,7 @@ import { applyTrade, canOffer, nameOf, type PeerInfo } from '../../logic/link.ts
 import { type Monster, species } from '../../logic/monster.ts'
 import type { Game } from '../game.ts'
 import { openLive } from '../live-screen.ts'
-import { button } from '../menus/parts.ts'
+import { button, mainButton } from '../menus/parts.ts'
 import { monCard } from '../mon-card.ts'
 import { panel } from '../panel.ts'
 import { portrait } from '../portrait.ts'
@@ -169,8 +169,8 @@ function drawTrade(
         offerCard(game, `Angebot von ${name}`, deal.theirs?.m),
       ]),
       h('div.buttons', null, [
-        button(promised(deal) ? '✔ Bestätigt' : '✔ Tausch bestätigen', confirm, {
-          class: ready ? 'primary' : 'disabled',
+        mainButton(promised(deal) ? '✔ Bestätigt' : '✔ Tausch bestätigen', confirm, {
+          class: !ready && 'disabled',
           'aria-disabled': String(!ready),
           dataset: { key: 'confirm' },
         }),

@@ -1,0 +1,153 @@
+/** The free camera around the player, with filters and poses. */
+import type { Game } from '../game.ts'
+import { button, mainButton } from '../menus/parts.ts'
+import { h, type Screen, type UIInput } from '../ui.ts'
+import { loadAlbum, openAlbum, showPhoto, storeAlbum } from './album.ts'
+import { capture } from './capture.ts'
+import { FILTERS } from './filters.ts'
+
+const POSES = [
+  { name: 'Stehen', clip: 'idle' },
+  { name: 'Winken', clip: 'wave' },
+  { name: 'Jubeln', clip: 'cheer' },
+  { name: 'Werfen', clip: 'throw' },
+] as const
+
+/** Metres from the player's soles to the point that stays in the middle. */
+const CHEST = 1.1
+const FLASH = 420
+
+/** Settles when the player has seen enough. */
+export function openPhotoMode(game: Game): Promise<void> {
+  const { ui, world, renderer, audio, input, hud } = game
+  const { player, cam, follower } = world
+  if (!world.current || !player) return Promise.resolve()
+  const { canvas } = renderer
+  let filter = 0
+  let pose = 0
+  let framed = true
+  const home = player.root.position.clone()
+  home.y += CHEST
+  const camera = {
+    yaw: cam.yaw,
+    pitch: Math.min(0.9, cam.pitch),
+    dist: Math.min(9, cam.dist || 8),
+    target: cam.target.clone(),
+    home,
+  }
+  world.photo = camera
+  hud.show(false)
+
+  const filterName = h('span.filter-name', { role: 'status' })
+  const bar = h('div.photo-bar', null, [
+    mainButton('📸 Foto', shoot, { 'data-autofocus': '' }),
+    h('div.filter', null, [button('🎨 Filter', nextFilter), filterName]),
+    button('🕺 Pose', nextPose),
+    button('🖼 Rahmen', toggleFrame),
+    button('🗂 Album', () => openAlbum(game)),
+    button('✕ Ende', () => ui.pop(screen)),
+  ])
+  const area = h('div.photo-area', { onpointerdown: drag, onwheel: zoom })
+  const el = h('div.screen.photo-mode', null, [
+    area,
+    h('p.photo-help', null, 'Ziehen/rechter Stick: drehen · Rad/ZL/ZR: zoomen · Bewegen: verschieben'),
+    bar,
+  ])
+  let leave = () => {}
+  const closed = new Promise<void>(resolve => {
+    leave = resolve
+  })
+  const screen: Screen = {
+    el,
+    onInput: pan,
+    onBack: () => ui.pop(screen),
+    onMenu: () => ui.pop(screen),
+    onTab: stepAlong,
+    onClose() {
+      world.photo = null
+      canvas.style.filter = ''
+      player.hold('idle')
+      hud.show(true)
+      leave()
+    },
+  }
+  ui.push(screen)
+  showFilter()
+  return closed
+
+  function showFilter(): void {
+    const { name, css } = FILTERS[filter]!
+    canvas.style.filter = css === 'none' ? '' : css
+    filterName.textContent = name
+  }
+
+  function nextFilter(): void {
+    filter = (filter + 1) % FILTERS.length
+    showFilter()
+  }
+
+  function nextPose(): void {
+    pose = (pose + 1) % POSES.length
+    const { name, clip } = POSES[pose]!
+    if (clip === 'idle') player!.hold(clip)
+    else player!.play(clip, 2.4)
+    follower?.c.play('happy', 1.5)
+    ui.toast(name, '🕺')
+  }
+
+  function toggleFrame(): void {
+    framed = !framed
+    ui.toast(framed ? 'Rahmen an' : 'Rahmen aus', '🖼')
+  }
+
+  function shoot(): void {
+    audio.sfx('item')
+    const flash = h('div.flash')
+    ui.root.append(flash)
+    setTimeout(() => flash.remove(), FLASH)
+    const src = capture(game, { filter: FILTERS[filter]!.css, frame: framed })
+    if (!storeAlbum([{ src, t: Date.now() }, ...loadAlbum()])) {
+      ui.toast('Album voll – Foto nur zum Speichern', '📷')
+    }
+    const { flags } = game.save
+    flags['photos'] = Number(flags['photos'] ?? 0) + 1
+    showPhoto(game, src)
+  }
+
+  function drag({ pointerId }: PointerEvent): void {
+    area.setPointerCapture(pointerId)
+    area.onpointermove = move => {
+      if (move.pointerId !== pointerId) return
+      camera.yaw -= 0.006 * move.movementX
+      camera.pitch += 0.005 * move.movementY
+    }
+    area.onpointerup = area.onpointercancel = () => {
+      area.onpointermove = null
+    }
+  }
+
+  function zoom(event: WheelEvent): void {
+    event.preventDefault()
+    camera.dist *= event.deltaY > 0 ? 1.1 : 0.9
+  }
+
+  function stepAlong(step: -1 | 1): void {
+    const buttons = [...bar.querySelectorAll<HTMLElement>('.focusable')]
+    const at = buttons.indexOf(screen.nav?.current as HTMLElement)
+    screen.nav?.focus(buttons[(at + step + buttons.length) % buttons.length]!)
+  }
+
+  /** Walking moves the view; the tab actions step along the bar instead. */
+  function pan(_input: UIInput): boolean {
+    if (input.held('camLeft')) camera.dist *= 1.02
+    if (input.held('camRight')) camera.dist *= 0.98
+    const { x, y } = input.move
+    if (Math.abs(x) + Math.abs(y) <= 0.15) return false
+    const [sin, cos] = [Math.sin(camera.yaw), Math.cos(camera.yaw)]
+    camera.target.x += 0.12 * (x * cos + y * sin)
+    camera.target.z += 0.12 * (-x * sin + y * cos)
+    // what walks must not also move the focus
+    while (input.nav());
+    return false
+  }
+}
