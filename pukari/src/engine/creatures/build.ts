@@ -1,9 +1,13 @@
 /** Builds a species' figure from its traits. Its mould is kept: the next of its kind only needs bones. */
+
+import { growBackParts } from './back-parts.ts'
 import { growCrest } from './crests.ts'
 import { growEars } from './ears.ts'
-import { growBackParts, growHeadParts, paintMarkings } from './growths.ts'
+import type { Frame } from './frame.ts'
 import { buildEyes, buildHead } from './head.ts'
-import { bodyOf, type Frame } from './plans.ts'
+import { growHeadParts } from './head-parts.ts'
+import { paintMarkings } from './markings.ts'
+import { bodyOf } from './plans.ts'
 import { addSparks } from './radiance.ts'
 import { type Mould, Sculpture } from './sculpture.ts'
 import { growTail } from './tails.ts'

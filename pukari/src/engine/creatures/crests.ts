@@ -1,7 +1,7 @@
 /** What a creature wears on top of its head. */
 import { mix, times } from '../colour.ts'
 import { matrix } from '../geometry.ts'
-import type { Frame } from './plans.ts'
+import type { Frame } from './frame.ts'
 import type { Sculpture } from './sculpture.ts'
 import { ball, crystal, type Place, plate, ring, shoot } from './solids.ts'
 import type { Traits } from './traits.ts'

@@ -1,5 +1,5 @@
 import { times } from '../colour.ts'
-import type { Frame } from './plans.ts'
+import type { Frame } from './frame.ts'
 import type { Sculpture } from './sculpture.ts'
 import { type Place, shoot, type TubeOptions } from './solids.ts'
 import type { Traits } from './traits.ts'

@@ -2,7 +2,7 @@
 import { mix, times } from '../colour.ts'
 import { THREE } from '../three.ts'
 import { blot, stroke } from './drawings.ts'
-import type { Frame } from './plans.ts'
+import type { Frame } from './frame.ts'
 import type { Sculpture } from './sculpture.ts'
 import { ball, type Place, rock, tube } from './solids.ts'
 import type { Traits } from './traits.ts'

@@ -49,8 +49,8 @@ export interface Mould {
   readonly skin: Skin
 }
 
-/** Alpha of a vertex colour that shines by itself; `material.ts` reads it. */
-export const LIT = 96
+/** Alpha of a vertex colour that shines by itself; the figure's material reads it. */
+const LIT = 96
 
 /** Flesh this much deeper than a joint's other side no longer follows it. */
 const JOINT_DEPTH = 0.12

@@ -1,6 +1,6 @@
 import { mix, times } from '../colour.ts'
 import { matrix } from '../geometry.ts'
-import type { Frame } from './plans.ts'
+import type { Frame } from './frame.ts'
 import type { Sculpture } from './sculpture.ts'
 import { ball, type Place, plate, shoot, tube } from './solids.ts'
 import type { Traits } from './traits.ts'

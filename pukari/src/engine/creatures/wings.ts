@@ -1,7 +1,7 @@
 /** Wings of those who aren't birds by birth. */
 import { mix, times } from '../colour.ts'
 import { matrix } from '../geometry.ts'
-import type { Frame } from './plans.ts'
+import type { Frame } from './frame.ts'
 import type { Sculpture } from './sculpture.ts'
 import { type Place, plate, shoot } from './solids.ts'
 import type { Traits } from './traits.ts'
