@@ -78,6 +78,9 @@ const MARGIN = 0.6
 const ROOF = { arena: 11, other: 7 }
 /** Metres that a camera rises that houses push up to the player. */
 const LIFT = 1.5
+/** Below this share there is no room behind the player, as before a door: the camera climbs and looks down. */
+const TIGHT = 0.4
+const CLIMB_OVER = 3.5
 
 const place = new THREE.Vector3()
 const wanted = new THREE.Vector3()
@@ -157,8 +160,9 @@ function passHouses(world: World, dt: number, snap: boolean): void {
   const share = snap ? 1 : Math.min(1, dt * (free < before ? PULL_IN : LET_OUT))
   cam.occ = before + (free - before) * share
   if (cam.occ > 0.999) return
-  place.lerpVectors(cam.target, place, cam.occ)
-  place.y += (1 - cam.occ) * LIFT
+  const tight = Math.max(0, (TIGHT - cam.occ) / (TIGHT - NEAREST))
+  place.lerpVectors(cam.target, place, cam.occ * (1 - 0.85 * tight))
+  place.y += (1 - cam.occ) * (LIFT + CLIMB_OVER * tight)
   stayAbove(world, ABOVE_GROUND.player)
 }
 

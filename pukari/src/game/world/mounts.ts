@@ -51,9 +51,15 @@ export function setMount(
 
 export function measureSeat({ mount, follower }: World): void {
   if (!mount || !follower) return
-  box.setFromObject(follower.c.root)
-  const height = box.isEmpty() ? 0 : box.max.y - box.min.y
-  mount.seat = Math.max(LOWEST_SEAT, BACK * height)
+  const { root, bodyTop } = follower.c
+  // wings and horns tower above many a back
+  const back = bodyTop === undefined ? BACK * heightOf(root) : bodyTop * root.scale.y
+  mount.seat = Math.max(LOWEST_SEAT, back)
+}
+
+function heightOf(root: THREE.Object3D): number {
+  box.setFromObject(root)
+  return box.isEmpty() ? 0 : box.max.y - box.min.y
 }
 
 /** How high the player's feet are above the creature's; 0 on foot. */

@@ -1,11 +1,15 @@
-/** The people of a place: who is there, and how they spend their day. */
+/** The people of a place: who is there. How they spend their day stands in `routines.ts`. */
 import type { RegionNpc } from '../../data/regions.ts'
 import type { TownAdventurer } from '../../data/towns.ts'
 import type { Figure } from '../../engine/characters/figure.ts'
 import type { Look, NimbrelModel } from '../../engine/characters/look.ts'
-import type { Layout, ScheduleSlot, Spot } from '../../logic/layout.ts'
+import { createCharacter, lookForRole } from '../../engine/characters.ts'
+import { NimbrelCharacter } from '../../engine/nimbrel.ts'
+import type { ScheduleSlot, Spot } from '../../logic/layout.ts'
 import type { World } from '../world.ts'
-import { notBuilt, post } from './not-built.ts'
+
+export { freeSpot, updateNPCs } from './routines.ts'
+export { spawnRegionNPCs, spawnSummitNPCs } from './townspeople.ts'
 
 export interface NpcDefinition extends Spot {
   /** Unique in its place. */
@@ -57,31 +61,20 @@ export interface Npc extends NpcDefinition {
   spotted?: boolean
 }
 
+/** Seconds before a newcomer may stroll off. */
+const FIRST_WAIT = 3
+
 export function addNPC(world: World, definition: NpcDefinition): Npc {
-  notBuilt('addNPC')
-  const { x, z, ry = 0 } = definition
-  const ch = post()
+  const { x, z, id, role, name, nimbrel, look, ry = 6 * Math.random() } = definition
+  const outline = world.game.quality.outlines
+  const ch = nimbrel
+    ? new NimbrelCharacter(nimbrel, { outline })
+    : createCharacter(look ?? lookForRole(role, name ?? id), { outline })
   ch.root.position.set(x, world.height(x, z), z)
+  ch.root.rotation.y = ry
   world.scene.add(ch.root)
-  const npc: Npc = { ...definition, ry, ch, home: { x, z }, target: null, wait: 0, stuck: 0 }
+  const wait = FIRST_WAIT * Math.random()
+  const npc: Npc = { ...definition, ry, ch, home: { x, z }, target: null, wait, stuck: 0 }
   world.npcs.push(npc)
   return npc
-}
-
-export function spawnRegionNPCs(_world: World, _region: number, _layout: Layout): void {
-  notBuilt('spawnRegionNPCs')
-}
-
-export function spawnSummitNPCs(_world: World): void {
-  notBuilt('spawnSummitNPCs')
-}
-
-export function updateNPCs(_world: World, _dt: number): void {
-  notBuilt('updateNPCs')
-}
-
-/** The nearest point where one can walk. */
-export function freeSpot(_world: World, x: number, z: number, _ignore?: Npc): Spot {
-  notBuilt('freeSpot')
-  return { x, z }
 }

@@ -1,0 +1,83 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { makeMonster } from '../../logic/monster.ts'
+import { newWorld } from './fixtures.ts'
+
+let { game, world } = newWorld()
+
+beforeEach(() => {
+  ;({ game, world } = newWorld())
+})
+
+function pass(seconds: number): void {
+  for (let t = 0; t < seconds; t += 0.05) {
+    world.updateNPCs(0.05)
+    world.updateWild(0.05, true)
+  }
+}
+
+test('a town has its residents, travellers, trainers and its champion, once each and on free ground', async () => {
+  game.save.flags['firstQuest'] = true
+  await world.loadRegion(2)
+  const ids = world.npcs.map(({ id }) => id)
+  expect(new Set(ids).size).toBe(ids.length)
+  expect(ids).toEqual(expect.arrayContaining(['npc0', 'adv0', 'adv1', 'juna', 'champ']))
+  for (const npc of world.npcs.filter(({ id }) => id.startsWith('adv'))) {
+    const { x, z } = npc.ch.root.position
+    expect(world.blocked(x, z, npc)).toBe(false)
+  }
+})
+
+test('residents keep their hours', async () => {
+  await world.loadRegion(0)
+  world.placePlayer(60, 60, 0)
+  const npc = world.npcs.find(({ id }) => id === 'npc0')!
+  const night = npc.schedule!.find(({ from }) => from === 1320)!
+  const distance = () => Math.hypot(npc.ch.root.position.x - night.at.x, npc.ch.root.position.z - night.at.z)
+  game.save.worldTime = 1410
+  world.updateNPCs(0.05)
+  expect(npc.target?.slot).toBe(night)
+  const before = distance()
+  pass(20)
+  expect(distance()).toBeLessThan(before)
+  game.save.worldTime = 360
+  world.updateNPCs(0.05)
+  expect(npc.target?.slot).not.toBe(night)
+})
+
+test('whoever a story sends away arrives once, and may be gone then', async () => {
+  await world.loadRegion(0)
+  const [npc] = world.npcs
+  const done = vi.fn(() => {
+    world.npcs.splice(world.npcs.indexOf(npc!), 1)
+  })
+  const { x, z } = npc!.ch.root.position
+  npc!.walkTo = { x: x + 3, z, speed: 5, done }
+  pass(2)
+  expect(done).toHaveBeenCalledOnce()
+})
+
+test('an aggressive creature charges, touches once, and leaves shy ones to flee within their meadow', async () => {
+  await world.loadRegion(1)
+  game.save.team.push(makeMonster('glutzahn', 5))
+  const meet = vi.fn()
+  Object.assign(game, { encounterFromWild: meet })
+  const [roamer, other] = world.wild
+  world.wild.length = 0
+  world.wild.push(roamer!, other!)
+  for (const one of [roamer!, other!]) one.c.root.position.set(one.home.x, 0, one.home.z)
+  world.blocked = () => false
+  roamer!.behavior = 'aggressive'
+  other!.behavior = 'shy'
+
+  world.player!.root.position.set(roamer!.home.x + 5, 0, roamer!.home.z)
+  pass(3)
+  expect(meet).toHaveBeenCalledOnce()
+  expect(meet).toHaveBeenCalledWith(roamer)
+
+  const { position } = other!.c.root
+  for (let i = 0; i < 40; i++) {
+    world.player!.root.position.set(position.x - 2, 0, position.z)
+    pass(0.5)
+  }
+  expect(Math.hypot(position.x - other!.home.x, position.z - other!.home.z)).toBeLessThan(2.3 * other!.home.r)
+})
