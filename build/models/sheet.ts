@@ -12,10 +12,12 @@ import { NodeIO } from '@gltf-transform/core'
 import { KHRMeshQuantization } from '@gltf-transform/extensions'
 import { chromium } from 'playwright-core'
 import { build } from 'vite'
-import { findBrowser } from '../../pukari/tools/browser.js'
+import { own } from '../../pukari/src/core/lookup.ts'
+import type { NimbrelModel } from '../../pukari/src/engine/characters/look.ts'
+import { CARRIED } from '../../pukari/src/engine/nimbrel/carried.ts'
+import { findBrowser, softwareWebGl } from '../../pukari/tools/browser.js'
 import { buildModels, figureModules } from './build.ts'
 import type { Figure } from './core/figure.ts'
-import { carried, costumes } from './sheet/costumes.ts'
 import type { Picture, Request } from './sheet/page.ts'
 
 const { values: options, positionals: names } = parseArgs({
@@ -34,7 +36,7 @@ const { values: options, positionals: names } = parseArgs({
     /** The head alone, from all sides. */
     close: { type: 'boolean', default: false },
     armed: { type: 'boolean', default: false },
-    /** Names from `sheet/costumes.ts`. */
+    /** "player" or the roles of townspeople. */
     as: { type: 'string' },
   },
 })
@@ -66,7 +68,11 @@ async function pageScript(): Promise<string> {
   const result = await build({
     configFile: false,
     logLevel: 'warn',
-    build: { write: false, minify: false, rolldownOptions: { input, output: { format: 'iife' } } },
+    build: {
+      write: false,
+      minify: false,
+      rolldownOptions: { input, output: { format: 'es', codeSplitting: false } },
+    },
   })
   const { output } = (Array.isArray(result) ? result[0]! : result) as { output: { code?: string }[] }
   return output[0]!.code!
@@ -109,23 +115,13 @@ const clipFiles = shown.some(name => isAdventurer(found.get(name)!))
   ? [...found.values()].filter(each => isAdventurer(each) && each.figure.name.startsWith('Rig_'))
   : []
 
-const handsOf = (name: string) => (options.armed ? (carried[name] ?? []) : []).map(item => found.get(item)!)
-const dresses = options.as?.split(',') ?? ['']
-const unknownDress = dresses.find(dress => dress && !Object.hasOwn(costumes, dress))
-if (unknownDress) {
-  console.error(`Nobody dresses as ${unknownDress}. There are: ${Object.keys(costumes).join(', ')}`)
-  process.exit(2)
-}
-
+const handsOf = (name: string) =>
+  (options.armed ? (own(CARRIED, name) ?? []) : []).map(item => found.get(item)!)
+const roles = options.as?.split(',') ?? ['']
 const folder = await mkdtemp(join(tmpdir(), 'figures-'))
 const executablePath = findBrowser()
 const browser = await chromium.launch({
-  args: [
-    '--use-gl=angle',
-    '--use-angle=swiftshader',
-    '--enable-unsafe-swiftshader',
-    '--ignore-gpu-blocklist',
-  ],
+  args: softwareWebGl,
   ...(executablePath && { executablePath }),
 })
 try {
@@ -162,11 +158,12 @@ try {
     console.log(`${name}: ${Math.ceil(bytes.length / 1024)} KB, ${triangles} triangles`)
     const shared = isAdventurer(found.get(name)!) ? common.flatMap(file => file.clips) : []
     const hands = await Promise.all(handsOf(name).map(async ({ figure }) => (await open(figure)).address))
-    for (const dress of dresses) {
-      const file = request.files.push({ address, hands, ...(dress && { costume: costumes[dress]! }) }) - 1
+    for (const role of roles) {
+      const person = isAdventurer(found.get(name)!) && { adventurer: name as NimbrelModel, role }
+      const file = request.files.push({ address, hands, ...person }) - 1
       // every figure starts on a row of its own
       if (!options.portrait) while (request.pictures.length % request.columns) request.pictures.push(null)
-      request.pictures.push(...picturesOf(file, dress ? `${name}, ${dress}` : name, [...clips, ...shared]))
+      request.pictures.push(...picturesOf(file, role ? `${name}, ${role}` : name, [...clips, ...shared]))
     }
   }
   if (request.pictures.length <= 4) request.columns = Math.ceil(request.pictures.length / 2)
@@ -176,7 +173,8 @@ try {
   page.on('console', message => console.log(message.text()))
   page.on('pageerror', error => console.error(error))
   await page.setContent('<!doctype html>')
-  await page.addScriptTag({ content: script })
+  await page.addScriptTag({ content: script, type: 'module' })
+  await page.waitForFunction(() => 'draw' in globalThis)
   const picture = await page.evaluate(
     all => (globalThis as unknown as { draw(request: Request): Promise<string> }).draw(all),
     request,

@@ -1,28 +1,21 @@
-/** Runs in the browser: renders one picture after the other and puts them on a sheet. */
-import {
-  AnimationMixer,
-  Box3,
-  CircleGeometry,
-  ColorManagement,
-  DirectionalLight,
-  HemisphereLight,
-  LinearSRGBColorSpace,
-  LoopOnce,
-  Mesh,
-  MeshBasicMaterial,
-  PerspectiveCamera,
-  Scene,
-  Vector3,
-  WebGLRenderer,
-} from 'three'
-import { type GLTF, GLTFLoader } from 'three/addons/loaders/GLTFLoader.js'
-import type { Costume } from './costumes.ts'
-import { dress } from './look.ts'
-import { dressAsTrainer } from './trainer.ts'
+/** Runs in the browser: renders one picture after the other as the game draws its menus, and puts them on a sheet. */
+import '../../../lib/three.ts'
+import type { NimbrelLook, NimbrelModel } from '../../../pukari/src/engine/characters/look.ts'
+import { lookForRole, playerTrainerLook } from '../../../pukari/src/engine/characters.ts'
+import { modelSkin } from '../../../pukari/src/engine/creatures/model-skin.ts'
+import { dressAdventurer } from '../../../pukari/src/engine/nimbrel/body.ts'
+import { litScene, softShadow } from '../../../pukari/src/engine/preview/stage.ts'
+import { makeFigure } from '../../../pukari/src/engine/rigged/figure.ts'
+import { type ModelFile, meshesOf, readFile } from '../../../pukari/src/engine/rigged/file.ts'
+import { skinMaterial } from '../../../pukari/src/engine/rigged/material.ts'
+import { THREE } from '../../../pukari/src/engine/three.ts'
 
 export interface Shown {
   address: string
-  costume?: Costume
+  /** An adventurer's model; creatures have none. */
+  adventurer?: NimbrelModel
+  /** Whom an adventurer dresses as: "player" or the role of a townsperson. Without one he travels. */
+  role?: string
   /** Files of what the right and the left hand hold. */
   hands: string[]
 }
@@ -52,42 +45,44 @@ export interface Request {
   hue?: number
 }
 
-ColorManagement.enabled = false
+function lookFor(model: NimbrelModel, role: string): NimbrelLook {
+  const look = role === 'player' ? playerTrainerLook('m') : lookForRole(role, 'Ole')
+  return { ...(look as NimbrelLook), nimbrel: model }
+}
 
-async function load({ address, costume, hands }: Shown, hue?: number): Promise<GLTF> {
-  const gltf = await new GLTFLoader().loadAsync(address)
-  gltf.scene.updateMatrixWorld(true)
-  const box = new Box3().setFromObject(gltf.scene)
-  const scale = 1.25 / (box.max.y - box.min.y)
-  const centre = box.getCenter(new Vector3())
-  if (costume) dressAsTrainer(gltf.scene, costume)
-  for (const [i, item] of hands.entries()) {
-    const { scene } = await new GLTFLoader().loadAsync(item)
-    gltf.scene.getObjectByName(i === 0 ? 'handslotr' : 'handslotl')!.add(scene)
-  }
-  gltf.scene.scale.setScalar(scale)
-  gltf.scene.position.set(-centre.x * scale, -box.min.y * scale, -centre.z * scale)
-  dress(gltf.scene, hue)
-  return gltf
+async function load({ address, adventurer, role, hands }: Shown, hue?: number) {
+  const file = await readFile(address)
+  const items = await Promise.all(hands.map(readFile))
+  const figure = adventurer
+    ? dressAdventurer(file, role ? lookFor(adventurer, role) : null, items, true)
+    : meshesOf(file.scene).some(mesh => mesh instanceof THREE.SkinnedMesh)
+      ? creature(file, hue)
+      : file.scene
+  const { min, max } = file.box
+  const scale = 1.25 / (max.y - min.y)
+  figure.scale.setScalar(scale)
+  figure.position.set(-0.5 * (min.x + max.x) * scale, -min.y * scale, -0.5 * (min.z + max.z) * scale)
+  return { figure, clips: file.clips }
+}
+
+function creature(file: ModelFile, hue?: number): THREE.Object3D {
+  const material = skinMaterial({ edge: 0.006, sheen: 0.15, glow: hue === undefined ? 0 : 0.12 })
+  return makeFigure(file, modelSkin(file, hue, false), material, true)
 }
 
 async function draw({ files, clipFiles, pictures, columns, size, hue }: Request): Promise<string> {
   const figures = await Promise.all(files.map(file => load(file, hue)))
-  const rigs = await Promise.all(clipFiles.map(file => new GLTFLoader().loadAsync(file)))
-  const common = rigs.flatMap(({ animations }) => animations)
-  const renderer = new WebGLRenderer({ antialias: true, preserveDrawingBuffer: true })
-  renderer.outputColorSpace = LinearSRGBColorSpace
+  const rigs = await Promise.all(clipFiles.map(readFile))
+  const common = rigs.flatMap(({ clips }) => clips)
+  const renderer = new THREE.WebGLRenderer({ antialias: true, preserveDrawingBuffer: true })
+  renderer.outputColorSpace = THREE.LinearSRGBColorSpace
   renderer.setPixelRatio(1)
   renderer.setSize(size, size)
   renderer.setClearColor(0xcfd6dc)
-  const scene = new Scene()
-  scene.add(new HemisphereLight(0xffffff, 0x9aa6b8, 0.75 * Math.PI))
-  const sun = new DirectionalLight(0xffffff, 0.55 * Math.PI)
-  const shadow = new Mesh(
-    new CircleGeometry(0.55, 40).rotateX(-Math.PI / 2),
-    new MeshBasicMaterial({ color: 0, transparent: true, opacity: 0.14 }),
-  )
-  scene.add(sun, shadow)
+  const scene = litScene()
+  const shadow = softShadow()
+  shadow.scale.setScalar(0.6)
+  scene.add(shadow)
 
   const sheet = document.createElement('canvas')
   sheet.width = columns * size
@@ -99,25 +94,26 @@ async function draw({ files, clipFiles, pictures, columns, size, hue }: Request)
   for (const [i, picture] of pictures.entries()) {
     if (!picture) continue
     const { file, label, turn, clip, moment = 0, isFar, isClose } = picture
-    const figure = figures[file]!
-    const mixer = new AnimationMixer(figure.scene)
-    const animation = [...figure.animations, ...common].find(({ name }) => name === clip)
+    const { figure, clips } = figures[file]!
+    const mixer = new THREE.AnimationMixer(figure)
+    const animation = [...clips, ...common].find(({ name }) => name === clip)
     if (animation) {
-      const action = mixer.clipAction(animation).setLoop(LoopOnce, 1)
+      const action = mixer.clipAction(animation).setLoop(THREE.LoopOnce, 1)
       action.clampWhenFinished = true
       action.play()
       mixer.setTime(animation.duration * moment)
     }
-    const camera = new PerspectiveCamera(32, 1, 0.1, 100)
-    const angle = (turn * Math.PI) / 180
+    const camera = new THREE.PerspectiveCamera(32, 1, 0.1, 100)
     const away = isFar ? 30 : isClose ? 1.25 : clip ? 3.7 : 2.9
-    camera.position.set(Math.sin(angle) * away, isFar ? 3 : isClose ? 1.1 : 1.3, Math.cos(angle) * away)
+    camera.position.set(0, isFar ? 3 : isClose ? 1.1 : 1.3, away)
     camera.lookAt(0, isClose ? 0.98 : clip ? 0.72 : 0.62, 0)
-    // the light stays at the viewer's left shoulder, so that every view shows the same modelling
-    sun.position.set(Math.sin(angle + 0.6) * 4, 4, Math.cos(angle + 0.6) * 4)
-    scene.add(figure.scene)
+    // the figure turns and the light stays, so that every view shows the same modelling
+    const table = new THREE.Group()
+    table.rotation.y = (-turn * Math.PI) / 180
+    table.add(figure)
+    scene.add(table)
     renderer.render(scene, camera)
-    scene.remove(figure.scene)
+    scene.remove(table)
     mixer.stopAllAction()
     const [x, y] = [(i % columns) * size, Math.floor(i / columns) * size]
     paper.drawImage(renderer.domElement, x, y)

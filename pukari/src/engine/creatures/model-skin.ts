@@ -1,17 +1,16 @@
 /** Colours a creature from a file: its few plain colours become one skin. */
-import type { ModelLook } from '../../data/species.ts'
 import { markShared } from '../dispose.ts'
 import { type ModelFile, meshesOf } from '../rigged/file.ts'
 import { Skin } from '../rigged/skin.ts'
 
 const skins = new WeakMap<ModelFile, Map<string, Skin>>()
 
-/** All figures of one appearance share it. */
-export function modelSkin(file: ModelFile, { tint }: ModelLook, shiny: boolean): Skin {
+/** All figures of one appearance share it. `hue` is an evolved form's. */
+export function modelSkin(file: ModelFile, hue: number | undefined, shiny: boolean): Skin {
   const known = skins.get(file) ?? new Map<string, Skin>()
   skins.set(file, known)
-  const key = `${tint?.hue} ${shiny}`
-  const skin = known.get(key) ?? markShared(new Skin(piecesOf(file, tint?.hue, shiny)))
+  const key = `${hue} ${shiny}`
+  const skin = known.get(key) ?? markShared(new Skin(piecesOf(file, hue, shiny)))
   known.set(key, skin)
   return skin
 }

@@ -137,7 +137,7 @@ export class ModelCreature extends AnimatedCreature {
 
   #build(file: ModelFile): void {
     const { outline, shiny } = this.#options
-    const figure = makeFigure(file, modelSkin(file, this.#look, shiny), this.#body.mat, outline)
+    const figure = makeFigure(file, modelSkin(file, this.#look.tint?.hue, shiny), this.#body.mat, outline)
     const { min, max } = file.box
     const scale = HEIGHT / Math.max(0.01, max.y - min.y)
     figure.scale.setScalar(scale)

@@ -1,5 +1,5 @@
 /** Puts an adventurer together from a model file: clothes, gear and what the hands hold become one skin. */
-import type { NimbrelLook, NimbrelModel } from '../characters/look.ts'
+import type { NimbrelLook } from '../characters/look.ts'
 import { markShared } from '../dispose.ts'
 import { makeFigure, skeletonOf } from '../rigged/figure.ts'
 import { type ModelFile, meshesOf } from '../rigged/file.ts'
@@ -14,16 +14,6 @@ const EDGE = 0.005
 
 /** Parts that belong to a fantasy world and not to a trainer. */
 const FANTASY = ['_Helmet', '_HelmetVisor', '_Cape', '_Quiver', '_BearHat', '_Hat', '_Mask']
-
-/** What travellers hold in the right and in the left hand. */
-export const CARRIED: Readonly<Record<NimbrelModel, readonly string[]>> = {
-  Knight: ['sword_A', 'shield_A'],
-  Mage: ['staff_A'],
-  Ranger: ['bow_A_withString'],
-  Rogue: ['dagger_A', 'dagger_A'],
-  Rogue_Hooded: ['dagger_A'],
-  Barbarian: ['axe_A', 'shield_C'],
-}
 
 const HANDS = ['handslotr', 'handslotl']
 

@@ -3,7 +3,8 @@ import { NIMBREL_MODELS, type NimbrelLook, type NimbrelModel } from '../characte
 import { loadFile, type ModelFile } from '../rigged/file.ts'
 import { inTurn } from '../rigged/turns.ts'
 import { THREE } from '../three.ts'
-import { CARRIED, dressAdventurer } from './body.ts'
+import { dressAdventurer } from './body.ts'
+import { CARRIED } from './carried.ts'
 import { type ClipSet, loadClips } from './clips.ts'
 import { loadItemFile } from './items.ts'
 

@@ -18,7 +18,7 @@ const arrived = new Map<string, ModelFile>()
 export function loadFile(path: string): Promise<ModelFile> {
   const known = pending.get(path)
   if (known) return known
-  const loading = load(path)
+  const loading = readFile(assetUrl(path))
   pending.set(path, loading)
   loading.then(
     file => arrived.set(path, file),
@@ -30,9 +30,10 @@ export function loadFile(path: string): Promise<ModelFile> {
 /** The file if it has come. */
 export const loadedFile = (path: string): ModelFile | undefined => arrived.get(path)
 
-async function load(path: string): Promise<ModelFile> {
+/** Reads a file that nobody else asks for. */
+export async function readFile(address: string): Promise<ModelFile> {
   if (!THREE.GLTFLoader) throw new Error('The glTF loader is missing')
-  const { scene, animations } = await new THREE.GLTFLoader().loadAsync(assetUrl(path))
+  const { scene, animations } = await new THREE.GLTFLoader().loadAsync(address)
   scene.updateMatrixWorld(true)
   for (const { geometry, material } of meshesOf(scene)) {
     markShared(geometry)
