@@ -21,9 +21,12 @@ export type ClipSet = ReadonlyMap<string, THREE.AnimationClip>
 
 let clips: Promise<ClipSet> | undefined
 
-/** The clips that fit all adventurers. */
+/** The clips that fit all adventurers. After a failure the next one asks again. */
 export function loadClips(): Promise<ClipSet> {
-  clips ??= readClips()
+  clips ??= readClips().catch(error => {
+    clips = undefined
+    throw error
+  })
   return clips
 }
 

@@ -95,13 +95,20 @@ function lookNamed(name: string): Look {
   return role === 'player' ? (own(PLAYER_PRESETS, of) ?? PLAYER_PRESETS.m) : lookForRole(role, of)
 }
 
+/** Milliseconds that a figure's file may take. */
+const PATIENCE = 20_000
+
 /** Figures made from files stay empty until these have come. */
 export async function arrival({ root }: Model): Promise<void> {
-  let isThere = false
-  for (let tries = 0; !isThere && tries < 200; tries++) {
-    await new Promise(resolve => setTimeout(resolve, 50))
+  const isThere = () => {
+    let meshes = 0
     root.traverse(object => {
-      isThere ||= object instanceof THREE.Mesh
+      if (object instanceof THREE.Mesh) meshes++
     })
+    return meshes > 0
+  }
+  for (const end = performance.now() + PATIENCE; !isThere(); ) {
+    if (performance.now() > end) throw new Error(`${root.name} stayed empty`)
+    await new Promise(resolve => setTimeout(resolve, 50))
   }
 }
