@@ -5,6 +5,7 @@
 import type { SpeciesId } from '../data/species.ts'
 import type { TypeId } from '../data/types.ts'
 import type { Figure, Look } from '../engine/characters.ts'
+import { Particles } from '../engine/particles.ts'
 import { THREE } from '../engine/three.ts'
 import type { BattleEvent, BattleResult, BattleState, SideIndex } from '../logic/battle.ts'
 import type { Monster } from '../logic/monster.ts'
@@ -12,6 +13,8 @@ import type { Attributes, Screen } from '../ui/ui.ts'
 import * as actions from './battle-scene/actions.ts'
 import { monCmd } from './battle-scene/buttons.ts'
 import * as cameras from './battle-scene/camera.ts'
+import { type BallEvent, throwBall } from './battle-scene/capsule.ts'
+import { Clock } from './battle-scene/clock.ts'
 import * as effects from './battle-scene/effects.ts'
 import { playEvents } from './battle-scene/events.ts'
 import { evolutionSequence } from './battle-scene/evolution.ts'
@@ -27,7 +30,9 @@ import * as plates from './battle-scene/plates.ts'
 import { raidShare } from './battle-scene/raid-share.ts'
 import type { BattleRequest } from './battle-scene/request.ts'
 import { run } from './battle-scene/run.ts'
+import { Solids } from './battle-scene/solids.ts'
 import * as stage from './battle-scene/stage.ts'
+import { newStory } from './battle-scene/story.ts'
 import { pickChoices } from './battle-scene/turns.ts'
 import * as ground from './battle-scene/world-stage.ts'
 
@@ -36,7 +41,7 @@ export type { Answer, Choice } from './battle-scene/actions.ts'
 export type { CameraTarget } from './battle-scene/camera.ts'
 export type { StageModel, StageTrainer } from './battle-scene/figures.ts'
 export type { BattleGame } from './battle-scene/game.ts'
-export type { ParticleBurst, ParticleKind } from './battle-scene/particles.ts'
+export type { ParticleKind } from './battle-scene/particles.ts'
 export type { BattleRequest } from './battle-scene/request.ts'
 
 /** What a battle asks of a trainer; a player who rides stays seated and answers nothing of it. */
@@ -53,7 +58,11 @@ export class BattleScene {
   // the stage and who stands on it
   readonly models = new Map<string, figures.StageModel>()
   trainers: figures.StageTrainer[] = []
-  fx: particles.ParticleBurst[] = []
+  /** What flies about; always there, so that no attack waits for it. */
+  readonly fx = new Particles()
+  readonly solids = new Solids()
+  /** Everything on the stage moves by it. */
+  readonly clock = new Clock()
   playerCh: Actor | null = null
   /** Null in wild battles. */
   foeCh: Actor | null = null
@@ -87,6 +96,8 @@ export class BattleScene {
   skip = false
   /** Of the last move that was played: how the next hit sounds. */
   lastMoveType: TypeId = 'normal'
+  /** How much of the battle the player has seen. */
+  readonly story = newStory()
 
   // what lies over the picture
   hudEl: HTMLElement | null = null
@@ -205,8 +216,9 @@ export class BattleScene {
     event: effects.MoveEvent,
     attacker: figures.StageModel,
     target: figures.StageModel | null,
+    missed = false,
   ): Promise<void> {
-    return effects.moveFx(this, event, attacker, target)
+    return effects.moveFx(this, event, attacker, target, missed)
   }
 
   burst(
@@ -217,8 +229,8 @@ export class BattleScene {
     kind?: particles.ParticleKind,
     life?: number,
     up?: number,
-  ): particles.ParticleBurst {
-    return particles.burst(this, position, color, n, spread, kind, life, up)
+  ): void {
+    particles.burst(this, position, color, n, spread, kind, life, up)
   }
 
   projectile(
@@ -232,8 +244,8 @@ export class BattleScene {
     return effects.projectile(this, from, to, color, duration, kind, size)
   }
 
-  throwBall(event: effects.BallEvent): Promise<void> {
-    return effects.throwBall(this, event)
+  throwBall(event: BallEvent): Promise<void> {
+    return throwBall(this, event)
   }
 
   /** A creature of either team. */

@@ -84,7 +84,7 @@ export class Game {
   save: Save = newSave()
   /** Running flows: the world takes no input until they have ended. */
   busy = 0
-  readonly clock = new THREE.Clock()
+  readonly clock = new THREE.Timer()
   /** Seconds in the world since the last autosave. */
   autosaveT = 0
   /** Where the title's camera is on its orbit. */

@@ -24,6 +24,7 @@ export function startLoop(game: Game): void {
   const frame = () => {
     // first, so that a failure further down doesn't end the game
     requestAnimationFrame(frame)
+    game.clock.update()
     runFrame(game, Math.min(LONGEST_STEP, game.clock.getDelta()))
   }
   requestAnimationFrame(frame)

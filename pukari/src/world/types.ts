@@ -1,5 +1,6 @@
 /** The records that the places of the world are made of, as their builders and the game share them. */
 import type { PuzzleKind, Palette as RegionPalette } from '../data/regions.ts'
+import type { SpeciesId } from '../data/species.ts'
 import type { Npc, WildRoamer } from '../game/world.ts'
 import type { Building, Gate, HiddenItem, Layout, Obstacle, Spot, Stance } from '../logic/layout.ts'
 import type { Puzzle } from '../logic/puzzles.ts'
@@ -70,7 +71,7 @@ export type Interactable =
         | { kind: 'npc'; npc: Npc }
         | { kind: 'wild'; wild: WildRoamer }
         | { kind: 'door'; target: InteriorKind }
-        | { kind: 'starter'; species: string }
+        | { kind: 'starter'; species: SpeciesId }
         | { kind: 'look' | 'pzhint'; text: string }
         | { kind: 'gate'; gate: Gate['id']; to: number }
         | { kind: 'chest'; mesh: THREE.Object3D; chestKey?: string }

@@ -1,13 +1,65 @@
 /** What follows a battle, until nothing of it is left. */
+
+import { disposeTree } from '../../engine/dispose.ts'
+import { THREE } from '../../engine/three.ts'
 import type { BattleResult } from '../../logic/battle.ts'
 import type { BattleScene } from '../battle-scene.ts'
-import { notBuilt } from './not-built.ts'
 
-export async function finish(_scene: BattleScene, _result: BattleResult): Promise<void> {
-  notBuilt('finish')
+export async function finish(scene: BattleScene, { outcome }: BattleResult): Promise<void> {
+  const { game, b } = scene
+  const { team } = game.save
+  // copies, as the tower and online battles use, are not in it
+  const owned = (uid: string) => team.find(m => m.uid === uid)
+  if (outcome === 'win') await celebrate(scene)
+  for (const { uid, move } of b.learnRequests) {
+    const m = owned(uid)
+    if (m) await game.offerMove(m, move)
+  }
+  if (outcome !== 'lose') {
+    for (const { uid, to } of b.pendingEvolutions) {
+      const m = owned(uid)
+      if (m) await scene.evolutionSequence(m, to)
+    }
+  }
+  scene.cleanup()
+}
+
+async function celebrate(scene: BattleScene): Promise<void> {
+  const { reward, defeatText } = scene.opts
+  const screen = scene.skipScreen()
+  if (reward) await scene.log(`Du erhältst ★${reward} Sternmünzen.`, 1100)
+  if (defeatText) {
+    lookAtFoe(scene)
+    scene.foeCh?.setTalking(true)
+    await scene.log(`„${defeatText}“`, 2200)
+    scene.foeCh?.setTalking(false)
+  }
+  scene.ui.pop(screen)
+}
+
+function lookAtFoe(scene: BattleScene): void {
+  const spot = scene.foeCh?.root.position
+  if (!spot) return
+  const pos = new THREE.Vector3(spot.x - 3.4, spot.y + 1.9, spot.z + 3.2)
+  scene.camTarget = { pos, look: new THREE.Vector3(spot.x, spot.y + 1.2, spot.z), speed: 3 }
 }
 
 /** Works at every moment of a battle, also of one that failed. */
-export function cleanup(_scene: BattleScene): void {
-  notBuilt('cleanup')
+export function cleanup(scene: BattleScene): void {
+  scene.active = false
+  scene.clock.stop()
+  scene.hudEl?.remove()
+  scene.hudEl = scene.menuEl = scene.logEl = scene.actEl = null
+  scene.huds.clear()
+  scene.partyEls = []
+  for (const uid of [...scene.models.keys()]) scene.removeModel(uid)
+  scene.fx.clear()
+  scene.root.removeFromParent()
+  disposeTree(scene.root)
+  scene.root = new THREE.Group()
+  for (const object of scene.hidden) object.visible = true
+  scene.hidden = []
+  scene.inWorld = false
+  scene.mounted = false
+  scene.trainers = []
 }

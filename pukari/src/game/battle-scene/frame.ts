@@ -1,14 +1,16 @@
 /** The battle moves on by one frame. */
 import type { BattleScene } from '../battle-scene.ts'
 import { moveCamera } from './camera.ts'
-import { moveBursts } from './particles.ts'
 
 export function update(scene: BattleScene, dt: number): void {
   if (!scene.active) return
-  for (const { c } of scene.models.values()) c.update(dt)
-  for (const { figure } of scene.trainers) figure.update(dt)
+  const { clock, models, trainers, fx, solids } = scene
+  const step = clock.advance(dt)
+  for (const { c } of models.values()) c.update(step)
+  for (const { figure } of trainers) figure.update(dt)
   if (scene.mounted) updateRider(scene, dt)
-  moveBursts(scene, dt)
+  fx.update(dt)
+  solids.update(dt)
   moveCamera(scene, dt)
 }
 

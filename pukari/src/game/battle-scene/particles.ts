@@ -1,35 +1,51 @@
-/** Sparks, petals, drops and smoke. */
+/** What flies about on the stage: sparks and smoke, stones and spikes. It is all there before the battle can be seen. */
+import type { Grain } from '../../engine/particles.ts'
+import type { ParticleKind } from '../../engine/textures.ts'
+import { THREE } from '../../engine/three.ts'
 import type { BattleScene } from '../battle-scene.ts'
-import { notBuilt } from './not-built.ts'
+import { starlight } from './starlight.ts'
+import { trailKeeper } from './trail.ts'
 
-export type ParticleKind = 'soft' | 'star' | 'petal' | 'drop'
+export type { ParticleKind }
 
-export interface ParticleBurst {
-  pts: THREE.Points<THREE.BufferGeometry, THREE.PointsMaterial>
-  /** Of each point, in metres per second. */
-  v: THREE.Vector3[]
-  /** Seconds. */
-  life: number
-  /** Age in seconds. */
-  t: number
-  gravity: number
-}
+const POINT = 0.45
+/** Metres per second² by which drops and everything else fall. */
+const HEAVY = -6
+const LIGHT = -2
 
-/** `life` in seconds; `up` is how much of the spread goes upwards. */
+/** `life` in seconds; `up` is how much of the spread goes upwards, or downwards when it is negative. */
 export function burst(
-  _scene: BattleScene,
-  _position: THREE.Vector3,
-  _color: number,
-  _n = 24,
-  _spread = 1.2,
-  _kind: ParticleKind = 'soft',
-  _life = 0.7,
-  _up = 1,
-): ParticleBurst {
-  return notBuilt('burst')
+  { fx }: BattleScene,
+  position: THREE.Vector3,
+  color: number,
+  n = 24,
+  spread = 1.2,
+  kind: ParticleKind = 'soft',
+  life = 0.7,
+  up = 1,
+): void {
+  const grain: Grain = {
+    shape: kind,
+    colour: [color, color],
+    size: [POINT, POINT * 0.5],
+    life,
+    out: spread * 1.6,
+    gravity: kind === 'drop' ? HEAVY : LIGHT,
+    drag: 0.8,
+    spin: kind === 'soft' ? 0 : 2,
+  }
+  fx.emit(grain, position, n, { aim: new THREE.Vector3(0, spread * up * 1.5, 0) })
 }
 
-/** Moves all bursts on and removes those that are over. */
-export function moveBursts(_scene: BattleScene, _dt: number): void {
-  notBuilt('moveBursts')
+/** Once the stage stands, before its shaders are built. */
+export function readyEffects({ root, fx, solids, clock, game }: BattleScene, indoor: boolean): void {
+  clock.start()
+  fx.clear()
+  fx.light = indoor ? 1 : 1 - 0.45 * (game.sky?.night ?? 0)
+  solids.clear()
+  root.add(fx.mesh, solids.root, trailKeeper(), starlight(false))
+  // the first frames, which nobody sees, load the pictures and shapes
+  fx.emit(UNSEEN, root.position)
 }
+
+const UNSEEN: Grain = { shape: 'soft', colour: [0, 0], size: [0, 0], life: 0.5 }

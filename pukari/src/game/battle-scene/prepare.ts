@@ -6,6 +6,7 @@ import { battleFlags } from '../../logic/cheats.ts'
 import type { Actor, BattleScene } from '../battle-scene.ts'
 import { wait } from '../common.ts'
 import type { StageModel } from './figures.ts'
+import { readyEffects } from './particles.ts'
 import type { BattleRequest } from './request.ts'
 
 /** Milliseconds for which a battle waits for its models, and then for the shaders. */
@@ -27,6 +28,7 @@ export async function prepare(scene: BattleScene, request: BattleRequest): Promi
     Promise.allSettled([...own, ...request.foeTeam].map(({ id }) => loadSpeciesModel(id))),
   )
   buildSurroundings(scene, request)
+  readyEffects(scene, request.indoor ?? false)
   scene.b = createState(scene, request)
   for (const { id } of request.foeTeam) game.save.dex[id] ??= 1
   castPeople(scene, request)
@@ -37,7 +39,6 @@ export async function prepare(scene: BattleScene, request: BattleRequest): Promi
 function forgetLast(scene: BattleScene): void {
   for (const uid of [...scene.models.keys()]) scene.removeModel(uid)
   scene.trainers = []
-  scene.fx = []
   scene.menuEl = scene.logEl = scene.actEl = null
 }
 

@@ -81,9 +81,14 @@ const LIFT = 1.5
 /** Below this share there is no room behind the player, as before a door: the camera climbs and looks down. */
 const TIGHT = 0.4
 const CLIMB_OVER = 3.5
+/** How much less of the way it then stays behind, and how many metres before the player it looks. */
+const STEEPER = 0.85
+const AHEAD = 1.2
 
 const place = new THREE.Vector3()
-const wanted = new THREE.Vector3()
+const eyes = new THREE.Vector3()
+/** What the camera looks at. */
+const aim = new THREE.Vector3()
 
 const clamp = (value: number, { least, most }: { least: number; most: number }) =>
   Math.min(most, Math.max(least, value))
@@ -95,9 +100,10 @@ export function updateCamera(world: World, dt: number, look: CameraLook, snap = 
   cam.pitch = clamp(cam.pitch + (game.settings.get('invertY') ? -look.y : look.y), PITCH)
   zoom(world, dt, look.zoom)
   const { x, y, z } = player.root.position
-  cam.target.lerp(wanted.set(x, y + EYES, z), snap ? 1 : Math.min(1, FOLLOW * dt))
+  cam.target.lerp(eyes.set(x, y + EYES, z), snap ? 1 : Math.min(1, FOLLOW * dt))
 
   orbit(cam)
+  aim.copy(cam.target)
   if (current?.type === 'interior') stayInside(current.interior)
   if (current?.type === 'region') {
     stayAbove(world, ABOVE_GROUND.player)
@@ -108,7 +114,7 @@ export function updateCamera(world: World, dt: number, look: CameraLook, snap = 
     place.x += (Math.random() - 0.5) * cam.shake
     place.y += (Math.random() - 0.5) * cam.shake
   }
-  shootFrom(world, cam.target)
+  shootFrom(world, aim)
 }
 
 /** Takes the camera to its place at once. */
@@ -161,8 +167,10 @@ function passHouses(world: World, dt: number, snap: boolean): void {
   cam.occ = before + (free - before) * share
   if (cam.occ > 0.999) return
   const tight = Math.max(0, (TIGHT - cam.occ) / (TIGHT - NEAREST))
-  place.lerpVectors(cam.target, place, cam.occ * (1 - 0.85 * tight))
+  place.lerpVectors(cam.target, place, cam.occ * (1 - STEEPER * tight))
   place.y += (1 - cam.occ) * (LIFT + CLIMB_OVER * tight)
+  aim.x -= Math.sin(cam.yaw) * AHEAD * tight
+  aim.z -= Math.cos(cam.yaw) * AHEAD * tight
   stayAbove(world, ABOVE_GROUND.player)
 }
 

@@ -3,9 +3,9 @@ import { ballModel, glassDome, podium } from '../../engine/buildings.ts'
 import { place, type Site, settle } from './site.ts'
 
 const CAPSULES = [
-  { species: 'glutzahn', label: 'Roter Pukari-Kapsel', colour: 0xf1845b },
-  { species: 'plaetscher', label: 'Blauer Pukari-Kapsel', colour: 0x64b7e4 },
-  { species: 'samenling', label: 'Grüner Pukari-Kapsel', colour: 0x79be88 },
+  { species: 'glutzahn', label: 'Rote Pukari-Kapsel', colour: 0xf1845b },
+  { species: 'plaetscher', label: 'Blaue Pukari-Kapsel', colour: 0x64b7e4 },
+  { species: 'samenling', label: 'Grüne Pukari-Kapsel', colour: 0x79be88 },
 ] as const
 
 export function showStarters(site: Site): void {
