@@ -22,9 +22,9 @@ export function particleTexture(kind: ParticleKind = 'soft'): THREE.Texture {
 }
 
 /** Pixels. */
-const SIZE = 64
+export const SIZE = 64
 
-const SHAPES: Readonly<Record<ParticleKind, (pen: Pen) => void>> = {
+export const SHAPES: Readonly<Record<ParticleKind, (pen: Pen) => void>> = {
   soft(pen) {
     const glow = pen.createRadialGradient(32, 32, 0, 32, 32, 32)
     glow.addColorStop(0, 'rgba(255,255,255,1)')
