@@ -13,6 +13,7 @@ import {
   lab,
   landmark,
   leagueHall,
+  porchHeight,
   shop,
   station,
 } from './buildings.ts'
@@ -106,6 +107,20 @@ test("a gate's sign reads the right way round from both sides", () => {
     }
   }
   expect(facing).toEqual(new Set([1, -1]))
+})
+
+test.each([
+  ['arena', arena(pal, 0x79be88), 8],
+  ['league', leagueHall(), 9],
+])('the stairs of the %s carry whoever climbs them', (hall, model, wall) => {
+  model.updateMatrixWorld(true)
+  for (let z = wall + 0.4; z < wall + 7; z += 0.3) {
+    for (const x of [-3.1, 0, 5]) {
+      const down = new THREE.Raycaster(new THREE.Vector3(x, 2, z), new THREE.Vector3(0, -1, 0))
+      const stair = Math.max(0, down.intersectObject(model)[0]?.point.y ?? 0)
+      expect(Math.abs(porchHeight(hall, x, z) - stair), `${x}, ${z}`).toBeLessThan(0.1)
+    }
+  }
 })
 
 test('landmarks move by the time alone; those that stand still have no animation', () => {

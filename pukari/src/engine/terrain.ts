@@ -12,6 +12,7 @@ export { cloudSeaMaterial } from './terrain/cloud-sea.ts'
 export { iceMaterial } from './terrain/ice.ts'
 export { lavaMaterial } from './terrain/lava.ts'
 export { addShallows, bedTexture } from './terrain/shallows.ts'
+export { waterfallMaterial } from './terrain/waterfall.ts'
 export { buildTerrainGeometry, paintTerrain }
 
 export async function buildTerrain(

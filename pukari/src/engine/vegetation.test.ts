@@ -35,29 +35,29 @@ test.each([
   ['far away', -90, { high: 0, low: 1, shadow: 0 }],
   ['beyond the fog', -200, { high: 0, low: 0, shadow: 0 }],
   ['behind the camera, whose shadow may still be seen', 20, { high: 0, low: 0, shadow: 1 }],
-])('a tree %s', (_, z, { high, low, shadow }) => {
+])('a tree %s', async (_, z, { high, low, shadow }) => {
   const field = new InstanceField({ lodDistance: 40, drawDistance: 120 })
   field.add('oak', 0, 0, z)
-  field.build({ oak: tree })
+  await field.build({ oak: tree })
   expect(drawn(field)).toEqual({ 'oak high': high, 'oak low': low, 'oak shadow': shadow })
 })
 
-test('a camera that has just turned sees what stands before it now', () => {
+test('a camera that has just turned sees what stands before it now', async () => {
   const field = new InstanceField()
   field.add('oak', 0, 0, -40)
-  field.build({ oak: tree })
+  await field.build({ oak: tree })
   const camera = lookNorth()
   expect(field.update(camera, camera.position)).toBe(1)
   camera.rotation.y = Math.PI
   expect(field.update(camera, camera.position)).toBe(0)
 })
 
-test('thousands of plants stand where they were set, each in its colour', () => {
+test('thousands of plants stand where they were set, each in its colour', async () => {
   const field = new InstanceField({ chunk: 10, drawDistance: 100 })
   const spots = Array.from({ length: 2000 }, (_, i) => ({ x: (i % 50) / 5 - 5, z: -20 - i / 200 }))
   for (const [i, { x, z }] of spots.entries()) field.add('tuft', x, 1, z, 2, 0, i)
   field.add('nobody knows it', 0, 0, -20)
-  field.build({ tuft: { high: tree.high, material: tree.material } })
+  await field.build({ tuft: { high: tree.high, material: tree.material } })
   expect(drawn(field)).toEqual({ 'tuft high': spots.length })
 
   const mesh = field.root.children[0] as THREE.InstancedMesh

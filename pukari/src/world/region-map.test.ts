@@ -4,7 +4,7 @@ import { expect, test, vi } from 'vitest'
 import { REGIONS } from '../data/regions.ts'
 import { PROFILES } from '../engine/renderer.ts'
 import { THREE } from '../engine/three.ts'
-import { buildLayout, heightAt } from '../logic/layout.ts'
+import { buildLayout, heightAt, type Layout } from '../logic/layout.ts'
 import { BLOCK, buildWalkGrid, reachability } from '../logic/walkgrid.ts'
 import type { SceneSave } from './region-map/site.ts'
 import { buildRegionMap } from './region-map.ts'
@@ -97,11 +97,78 @@ test('the chosen starter leaves its stand within a frame', async () => {
   expect(shown()).toBe(before - 1)
 })
 
-test('the champion stands on the floor of the venue, not in it', async () => {
+test('whoever visits the champion or the arena stands on their floors, not in them', async () => {
   const { height, layout } = await build(0)
   const { x, z } = layout.pavilion!
+  const { door } = layout.buildings.find(building => building.kind === 'arena')!
   expect(height(x, z - 1.5)).toBeGreaterThan(heightAt(layout, x, z - 1.5) + 0.4)
+  expect(height(door.x, door.z)).toBeCloseTo(heightAt(layout, door.x, door.z) + 0.6)
 })
+
+test.each([0, 4, 10, 14])(
+  'the river of region %i only ever falls, between banks that hold it',
+  async region => {
+    const { surfaces, layout } = await build(region)
+    const position = surfaces[0]!.geometry.getAttribute('position')
+    let before = Number.NEGATIVE_INFINITY
+    for (let i = 0; i < position.count; i++) {
+      const [x, y, z] = [position.getX(i), position.getY(i), position.getZ(i)]
+      expect(y).toBeGreaterThanOrEqual(before)
+      expect(heightAt(layout, x, z), `${x}, ${z}`).toBeGreaterThan(y)
+      before = y
+    }
+  },
+)
+
+test("lava covers the ground of the volcano's crater", async () => {
+  const { root, layout } = await build(6)
+  const { x, z } = layout.landmark
+  const meshes: THREE.Object3D[] = []
+  root.updateMatrixWorld(true)
+  root.traverse(object => {
+    if (object instanceof THREE.Mesh) meshes.push(object)
+  })
+  const down = new THREE.Raycaster(new THREE.Vector3(x + 2, 60, z + 2), new THREE.Vector3(0, -1, 0))
+  const [first] = down.intersectObjects(meshes, false)
+  expect(first!.point.y).toBeGreaterThan(heightAt(layout, x + 2, z + 2) + 1)
+})
+
+test('no boulder hangs in the air', async () => {
+  const above = new THREE.PerspectiveCamera(100, 1, 0.1, 600)
+  above.position.y = 120
+  above.lookAt(0, 0, 0)
+  for (const region of [5, 6, 12]) {
+    const worst: number[] = []
+    const { root, layout, update } = await build(region)
+    // counted from the ground, or the boulders would be too far away to be drawn
+    for (const focusX of [-70, 0, 70]) {
+      update(0, 0, above, new THREE.Vector3(focusX, 0, 0))
+      root.traverse(object => {
+        if (!(object instanceof THREE.InstancedMesh) || !/^rock_.* (high|low)$/.test(object.name)) return
+        for (let i = 0; i < object.count; i++) worst.push(gapUnder(layout, object, i))
+      })
+    }
+    expect(worst.length).toBeGreaterThan(20)
+    expect(Math.max(...worst), `region ${region}`).toBeLessThan(0.7)
+  }
+})
+
+/** The widest gap between the ground and the underside of an instance, looked for in six directions. */
+function gapUnder(L: Layout, mesh: THREE.InstancedMesh, instance: number): number {
+  const place = new THREE.Matrix4()
+  mesh.getMatrixAt(instance, place)
+  const middle = new THREE.Vector3().setFromMatrixPosition(place)
+  const position = mesh.geometry.getAttribute('position')
+  const gaps = new Array<number>(6).fill(Number.POSITIVE_INFINITY)
+  const corner = new THREE.Vector3()
+  for (let i = 0; i < position.count; i++) {
+    corner.fromBufferAttribute(position, i).applyMatrix4(place)
+    const direction = Math.atan2(corner.z - middle.z, corner.x - middle.x)
+    const sector = Math.floor(((direction + Math.PI) / (2 * Math.PI)) * 5.99)
+    gaps[sector] = Math.min(gaps[sector]!, corner.y - heightAt(L, corner.x, corner.z))
+  }
+  return Math.max(...gaps.filter(Number.isFinite))
+}
 
 test('trees that are left out block nobody', async () => {
   const all = buildWalkGrid(buildLayout(4))

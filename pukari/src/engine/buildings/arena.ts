@@ -3,9 +3,10 @@ import { css, mix, times } from '../colour.ts'
 import { Builder, matrix } from '../geometry.ts'
 import { emblemTexture } from '../textures.ts'
 import { THREE } from '../three.ts'
-import { column, stairs } from './blocks.ts'
+import { column } from './blocks.ts'
 import { finish } from './finish.ts'
 import { arch } from './openings.ts'
+import { porch } from './porch.ts'
 import { gableRoof, pediment } from './roofs.ts'
 import { medallion } from './signs.ts'
 import { GREAT_TILES } from './tiles.ts'
@@ -20,7 +21,7 @@ export function arena(pal: Palette, typeColor: number, emblem = '✦'): THREE.Gr
   const group = new THREE.Group()
   const wall = mix(pal.wall, 0xe8e2d4, 0.4)
 
-  b.box(21.2, 1.6, 17.2, 0x8f8a82, 0, -0.2, 0, 0, { jitter: 0.05 })
+  b.box(20.3, 1.6, 16.3, 0x8f8a82, 0, -0.2, 0, 0, { jitter: 0.05 })
   b.box(20, 7, 16, wall, 0, 4.1, 0, 0, { shade: 0.15 })
   b.box(20.6, 0.8, 16.6, pal.trim, 0, 8, 0)
   b.box(20.8, 0.2, 16.8, GOLD, 0, 8.3, 0)
@@ -36,8 +37,8 @@ export function arena(pal: Palette, typeColor: number, emblem = '✦'): THREE.Gr
   const portico = { overhang: 0.2, colour: typeColor, cover: GREAT_TILES, edge: MARBLE }
   gableRoof(b, 6.7, 9.6, { span: 3.6, length: 14.4, height: 1.8, ...portico })
   pediment(b, 0, 6.7, 11.5, MARBLE, { span: 7.6, length: 3.4, height: 2.9, ...portico })
-  for (let i = 0; i < 6; i++) column(b, MARBLE, -6.4 + 2.56 * i, 10.8, 0.35, 0.42, 0.24, 6.1)
-  stairs(b, 0xd8d0c0, 14.4, 4, 8.6, 11.4)
+  for (let i = 0; i < 6; i++) column(b, MARBLE, -6.4 + 2.56 * i, 10.8, 0.35, 0.42, 0.6, 6.1)
+  porch(b, 'arena', 0xd8d0c0)
 
   for (const side of [-1, 1]) {
     b.box(1.6, 4.2, 0.08, typeColor, side * 8.6, 4.45, 8.06)
@@ -52,10 +53,10 @@ export function arena(pal: Palette, typeColor: number, emblem = '✦'): THREE.Gr
     }
   }
 
-  b.add(arch(4, 4.5, 0.3), GOLD, matrix(0, 0.2, 8))
-  b.add(arch(3.2, 4, 0.15), 0x4a3426, matrix(0, 0.2, 8.15))
-  b.box(0.08, 3.8, 0.06, 0x2c1e16, 0, 2.1, 8.23)
-  for (const side of [-1, 1]) b.sphere(0.13, GOLD, side * 0.3, 2.1, 8.3, 1, 1, 1, 8)
+  b.add(arch(4, 4.5, 0.3), GOLD, matrix(0, 0.6, 8))
+  b.add(arch(3.2, 4, 0.15), 0x4a3426, matrix(0, 0.6, 8.15))
+  b.box(0.08, 3.8, 0.06, 0x2c1e16, 0, 2.5, 8.23)
+  for (const side of [-1, 1]) b.sphere(0.13, GOLD, side * 0.3, 2.5, 8.3, 1, 1, 1, 8)
 
   const crest = emblemTexture(emblem, '#fff8e2', css(typeColor))
   group.add(medallion(b, GOLD, crest, 1.5, 0, 7.6, 12))

@@ -32,23 +32,3 @@ export function column(
   b.box(plate, 0.3, plate, stone, x, foot + 0.15, z)
   b.box(plate, 0.3, plate, stone, x, head - 0.15, z)
 }
-
-/** Who climbs a stair walks on the ground below it, so its steps are too low to swallow the feet. */
-const RISE = 0.06
-
-/** A landing from the wall at `back` to `front`, with steps all around it. */
-export function stairs(
-  b: Builder,
-  colour: number,
-  width: number,
-  steps: number,
-  back: number,
-  front: number,
-): void {
-  for (let i = 0; i < steps; i++) {
-    const below = steps - 1 - i
-    const depth = front - back + 0.5 * below
-    const height = RISE * (i + 1)
-    b.box(width + below, height, depth, times(colour, 1 - 0.05 * (i % 2)), 0, height / 2, back + depth / 2)
-  }
-}

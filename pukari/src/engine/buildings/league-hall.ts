@@ -1,9 +1,10 @@
 import { Builder, matrix } from '../geometry.ts'
 import { signTexture } from '../textures.ts'
 import { THREE } from '../three.ts'
-import { column, stairs } from './blocks.ts'
+import { column } from './blocks.ts'
 import { finish } from './finish.ts'
 import { arch } from './openings.ts'
+import { porch } from './porch.ts'
 import { gableRoof, pediment } from './roofs.ts'
 import { sign } from './signs.ts'
 import { GREAT_TILES } from './tiles.ts'
@@ -19,10 +20,10 @@ export function leagueHall(): THREE.Group {
   const glass = new Builder()
   const group = new THREE.Group()
 
-  b.box(24, 1.6, 20, 0xd9d4e6, 0, -0.2, 0)
+  b.box(22.3, 1.6, 18.3, 0xd9d4e6, 0, -0.2, 0)
   b.box(22, 9, 18, WHITE, 0, 5.1, 0, 0, { shade: 0.15 })
   b.box(22.6, 0.5, 18.6, GOLD, 0, 9.5, 0)
-  for (let i = 0; i < 8; i++) column(b, 0xffffff, -9.6 + (i * 19.2) / 7, 10.6, 0.5, 0.55, 0.3, 9.6)
+  for (let i = 0; i < 8; i++) column(b, 0xffffff, -9.6 + (i * 19.2) / 7, 10.6, 0.5, 0.55, 0.6, 9.6)
   b.box(23, 1, 4, GOLD, 0, 10.1, 10.2)
   const portico = { overhang: 0.2, colour: BLUE, cover: GREAT_TILES, edge: GOLD }
   gableRoof(b, 10.5, 10.2, { span: 4.4, length: 23, height: 2.4, ...portico })
@@ -38,10 +39,9 @@ export function leagueHall(): THREE.Group {
   }
   b.sphere(0.9, 0xffd27a, 0, 16.2, -1.5, 1, 1, 1, 12)
 
-  b.box(23, 0.3, 3.4, 0xe7e2f0, 0, 0.15, 10)
-  stairs(b, 0xe7e2f0, 13.2, 5, 9, 12.4)
-  b.add(arch(5, 5.9, 0.2), GOLD, matrix(0, 0.2, 9.02))
-  b.add(arch(4, 5.2, 0.2), NIGHT, matrix(0, 0.2, 9.1))
+  porch(b, 'league', 0xe7e2f0)
+  b.add(arch(5, 5.9, 0.2), GOLD, matrix(0, 0.6, 9.02))
+  b.add(arch(4, 5.2, 0.2), NIGHT, matrix(0, 0.6, 9.1))
   for (let i = 0; i < 16; i++) {
     const angle = (i * Math.PI) / 15
     glass.sphere(0.28, 0xffe9a8, 3.2 * Math.cos(angle), 8.4 + 0.5 * Math.sin(angle), 9.2, 1, 1, 1, 6)

@@ -1,7 +1,8 @@
+import type { Pace } from '../pace.ts'
 import { THREE } from '../three.ts'
 
-/** Numbers that describe one plant: x, y, z, scale, yaw and colour. */
-export const STRIDE = 6
+/** Numbers that describe one plant: x, y, z, scale, yaw, colour and the ground's rise along x and z. */
+const STRIDE = 8
 
 /** The plants of one type that stand close together. */
 export interface Chunk {
@@ -21,7 +22,12 @@ const REACH = 6
 const LIFT = 3
 
 /** Sorts plants into squares of `size` metres. `extent` is how much further than others they reach. */
-export function divide(items: readonly number[], size: number, extent: number): Chunk[] {
+export async function divide(
+  items: readonly number[],
+  size: number,
+  extent = 0,
+  pace: Pace,
+): Promise<Chunk[]> {
   const places = new Map<number, number[]>()
   for (let at = 0; at < items.length; at += STRIDE) {
     const column = Math.floor(items[at]! / size)
@@ -31,8 +37,21 @@ export function divide(items: readonly number[], size: number, extent: number): 
     if (place) place.push(at)
     else places.set(key, [at])
   }
-  return Array.from(places.values(), place => makeChunk(items, place, extent))
+  const chunks: Chunk[] = []
+  for (const place of places.values()) {
+    await pace()
+    chunks.push(makeChunk(items, place, extent))
+  }
+  return chunks
 }
+
+const UP = new THREE.Vector3(0, 1, 0)
+const up = new THREE.Vector3()
+const foot = new THREE.Vector3()
+const size = new THREE.Vector3()
+const lean = new THREE.Quaternion()
+const turn = new THREE.Quaternion()
+const transform = new THREE.Matrix4()
 
 function makeChunk(items: readonly number[], place: readonly number[], extent: number): Chunk {
   const count = place.length
@@ -46,22 +65,25 @@ function makeChunk(items: readonly number[], place: readonly number[], extent: n
   const transforms = new Float32Array(count * 16)
   const colours = new Float32Array(count * 3)
   for (const [i, at] of place.entries()) {
-    const [x, y, z, s, ry, colour] = items.slice(at, at + STRIDE) as [
-      number,
-      number,
-      number,
-      number,
-      number,
-      number,
-    ]
+    const x = items[at]!
+    const z = items[at + 2]!
+    const s = items[at + 3]!
+    const ry = items[at + 4]!
+    const colour = items[at + 5]!
+    const riseX = items[at + 6]!
+    const riseZ = items[at + 7]!
     radius = Math.max(radius, Math.hypot(x - centre.x, z - centre.z) + REACH * s + extent)
-    const cos = s * Math.cos(ry)
-    const sin = s * Math.sin(ry)
-    transforms.set([cos, 0, -sin, 0, 0, s, 0, 0, sin, 0, cos, 0, x, y, z, 1], i * 16)
-    colours.set(
-      [colour >> 16, (colour >> 8) & 255, colour & 255].map(channel => channel / 255),
-      i * 3,
+    transform.compose(
+      foot.set(x, items[at + 1]!, z),
+      lean
+        .setFromUnitVectors(UP, up.set(-riseX, 1, -riseZ).normalize())
+        .multiply(turn.setFromAxisAngle(UP, ry)),
+      size.setScalar(s),
     )
+    transform.toArray(transforms, i * 16)
+    colours[i * 3] = (colour >> 16) / 255
+    colours[i * 3 + 1] = ((colour >> 8) & 255) / 255
+    colours[i * 3 + 2] = (colour & 255) / 255
   }
   centre.y += LIFT
   return {

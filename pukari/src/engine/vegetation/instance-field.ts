@@ -2,7 +2,9 @@
  * Draws thousands of plants with a few draw calls. The ground is divided into chunks; what lies in view is copied
  * into one instanced mesh for each type and level of detail, and only when the chunks in view have changed.
  */
+import { atOnce, type Pace } from '../pace.ts'
 import { THREE } from '../three.ts'
+import { divide } from './chunks.ts'
 import { Stand } from './stand.ts'
 
 export interface InstanceDefinition {
@@ -46,18 +48,33 @@ export class InstanceField {
     return this.#items.size === 0
   }
 
-  add(type: string, x: number, y: number, z: number, s = 1, ry = 0, colour = WHITE): void {
+  /** `riseX` and `riseZ` lay it along a slope: metres of rise for each metre to the east and to the south. */
+  add(
+    type: string,
+    x: number,
+    y: number,
+    z: number,
+    s = 1,
+    ry = 0,
+    colour = WHITE,
+    riseX = 0,
+    riseZ = 0,
+  ): void {
     const items = this.#items.get(type) ?? []
     this.#items.set(type, items)
-    items.push(x, y, z, s, ry, colour)
+    items.push(x, y, z, s, ry, colour, riseX, riseZ)
   }
 
   /** Types without a definition aren't drawn. What is added later isn't drawn either. */
-  build(definitions: Readonly<Partial<Record<string, InstanceDefinition>>>): THREE.Group {
+  async build(
+    definitions: Readonly<Partial<Record<string, InstanceDefinition>>>,
+    pace: Pace = atOnce,
+  ): Promise<THREE.Group> {
     for (const [type, items] of this.#items) {
       const definition = definitions[type]
       if (!definition) continue
-      const stand = new Stand(type, items, definition, this.#options)
+      const chunks = await divide(items, this.#options.chunk, definition.extent, pace)
+      const stand = new Stand(type, chunks, definition, this.#options)
       this.#stands.push(stand)
       this.root.add(...stand.meshes)
     }

@@ -1,4 +1,4 @@
-import { type Chunk, divide } from './chunks.ts'
+import type { Chunk } from './chunks.ts'
 import type { FieldOptions, InstanceDefinition } from './instance-field.ts'
 import { ShadowSwarm, Swarm } from './swarm.ts'
 
@@ -16,11 +16,11 @@ export class Stand {
 
   constructor(
     type: string,
-    items: readonly number[],
-    { high, low, material, castShadow, receiveShadow = false, far = 1, extent = 0 }: InstanceDefinition,
-    { chunk, lodDistance, drawDistance }: Required<FieldOptions>,
+    chunks: readonly Chunk[],
+    { high, low, material, castShadow, receiveShadow = false, far = 1 }: InstanceDefinition,
+    { lodDistance, drawDistance }: Required<FieldOptions>,
   ) {
-    this.#chunks = divide(items, chunk, extent)
+    this.#chunks = chunks
     this.#lodDistance = low ? lodDistance : Number.POSITIVE_INFINITY
     this.#drawDistance = drawDistance * far
     this.#high = new Swarm(`${type} high`, high, material, receiveShadow)

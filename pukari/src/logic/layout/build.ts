@@ -18,6 +18,7 @@ import { chooseSites } from './sites.ts'
 import { buildSummitLayout } from './summit.ts'
 import { keepTownDry } from './swamp.ts'
 import { openGates, raiseTown } from './town.ts'
+import { clearCone } from './volcano.ts'
 
 const SUMMIT_ID = 16
 
@@ -59,5 +60,6 @@ export function layOut(region: Region, rng: Rng, noise: Noise): Layout {
   scatterPlants(L, rng, noise)
   scatterRocks(L, rng)
   clearBoard(L)
+  clearCone(L)
   return L
 }

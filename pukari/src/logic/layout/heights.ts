@@ -2,6 +2,7 @@ import { type Noise, smoothstep } from '../../core/noise.ts'
 import { cutCourse, distToCourse } from './course.ts'
 import { CELL, HALF, VERTICES } from './grid.ts'
 import type { Circle, Layout, Road, Spot, Water } from './record.ts'
+import { CONE, coneHeight } from './volcano.ts'
 import { distanceToBody, SKY_ROUTE, skyDistance, waterDistance } from './water.ts'
 
 /** How far from roads and buildings the terrain has come back to its full height, in metres. */
@@ -30,7 +31,7 @@ export function shapeGround(L: Layout, noise: Noise): void {
 
 function shapeTile(L: Layout, noise: Noise, shapes: Shapes, left: number, top: number): void {
   const skyIsland = L.cfg.water === 'clouds'
-  const hasLakes = L.water.some(body => body.kind === 'lake' || body.kind === 'ice')
+  const hasBanks = L.water.some(body => BANKED.has(body.kind))
   const openSea = L.cfg.water === 'sea' || L.cfg.water === 'bay'
   const middle = (TILE - 1) / 2
   const near = shapesAround(shapes, -HALF + CELL * (left + middle), -HALF + CELL * (top + middle))
@@ -41,7 +42,7 @@ function shapeTile(L: Layout, noise: Noise, shapes: Shapes, left: number, top: n
       const z = -HALF + CELL * j
       const shore = waterDistance(near, x, z)
       let h = landHeight(L, noise, smoothstep(0, FLAT_REACH, flatDistance(near, x, z)), x, z)
-      if (hasLakes) h = Math.max(h, bankHeight(shore))
+      if (hasBanks) h = Math.max(h, bankHeight(shore))
       if (shore < 3) h = carveBeds(near, h, x, z)
       // the route runs on over the island's edge
       if (skyIsland && Math.abs(x) >= SKY_ROUTE) h -= smoothstep(80, 92, skyDistance(x, z)) * 30
@@ -55,14 +56,22 @@ function shapeTile(L: Layout, noise: Noise, shapes: Shapes, left: number, top: n
   }
 }
 
-/** What keeps a lake in its bed where the land around lies lower than its surface. */
+/** Waters that lie in a bed of their own. */
+const BANKED: ReadonlySet<Water['kind']> = new Set(['lake', 'ice', 'river', 'lava'])
+
+/** What keeps water in its bed where the land around lies lower than its surface. */
 function bankHeight(shore: number): number {
   return -0.2 - 0.15 * Math.max(0, shore - 3)
 }
 
+/** Here the hills close behind a stream, which springs from them or vanishes in a cave. */
+const STREAM_END = 128
+
 function carveBeds({ water }: Shapes, land: number, x: number, z: number): number {
   let h = land
+  const isBehind = Math.max(Math.abs(x), Math.abs(z)) > STREAM_END
   for (const body of water) {
+    if (isBehind && (body.kind === 'river' || body.kind === 'lava')) continue
     const edge = distanceToBody(body, x, z)
     if (body.kind === 'clouds' || edge >= 3) continue
     h = Math.min(h, h * smoothstep(-2, 3, edge) - body.depth * (1 - smoothstep(-3, 3, edge)))
@@ -85,7 +94,7 @@ function landHeight(L: Layout, noise: Noise, wild: number, x: number, z: number)
   }
   if (L.landmark.kind === 'volcano') {
     const d = distance(L.landmark, x, z)
-    h += Math.max(0, 26 - 1.15 * d) - 1.2 * Math.max(0, 9 - d)
+    h = h * smoothstep(CONE.foot - 6, CONE.foot + 4, d) + coneHeight(d)
   }
   if (L.landmark.kind === 'crystalspires' || L.biome === 'crystal') {
     h += wild * smoothstep(40, 90, Math.sqrt(x * x + z * z)) * 6

@@ -3,7 +3,7 @@ import type { Rng } from '../../core/rng.ts'
 import type { TreeType } from './biomes.ts'
 import { clearOf } from './clear.ts'
 import { heightAt, slopeAt } from './grid.ts'
-import type { Layout, Spot } from './record.ts'
+import type { Layout, Rock, Spot } from './record.ts'
 
 /** Woods stand in clusters: between them most plants are left out. */
 export function scatterPlants(L: Layout, rng: Rng, noise: Noise): void {
@@ -54,4 +54,14 @@ export function scatterRocks(L: Layout, rng: Rng): void {
     const ry = 6 * rng.next()
     L.rocks.push({ x, z, s, ry, y: heightAt(L, x, z), kind: rng.next() < 0.3 ? 'flat' : 'round' })
   }
+  L.rocks = L.rocks.filter(rock => restsOn(L, rock))
+}
+
+/** Whatever lies on a wall or over an edge has rolled down. */
+function restsOn(L: Layout, { x, y, z, s }: Rock): boolean {
+  for (let angle = 0; angle < 6; angle += Math.PI / 4) {
+    const rise = heightAt(L, x + s * Math.cos(angle), z + s * Math.sin(angle)) - y
+    if (Math.abs(rise) > 0.75 * s) return false
+  }
+  return true
 }

@@ -1,5 +1,5 @@
 import { distToCourse } from './course.ts'
-import type { Layout, Water } from './record.ts'
+import type { Layout, Stream, Water } from './record.ts'
 
 type Waters = Pick<Layout, 'water'>
 
@@ -32,6 +32,14 @@ export function distanceToBody(body: Water, x: number, z: number): number {
     case 'clouds':
       return Math.abs(x) < SKY_ROUTE ? 50 : body.radius - skyDistance(x, z)
   }
+}
+
+/** Metres that a stream falls on its way through the region. */
+const FALL = 0.4
+
+/** Height of a stream's surface at one of its points. It springs at the last one and leaves by the first. */
+export function streamLevel(L: Pick<Layout, 'waterLevel'>, { pts }: Stream, point: number): number {
+  return L.waterLevel - FALL * (1 - point / (pts.length - 1))
 }
 
 /** Metres to the nearest water, negative inside it, infinity where there is none. */

@@ -1,5 +1,6 @@
 import type { GraphicsProfile } from '../../core/profiles.ts'
 import { createRng } from '../../core/rng.ts'
+import { porchHeight } from '../../engine/buildings.ts'
 import { nextFrame, paced } from '../../engine/pace.ts'
 import { buildTerrain } from '../../engine/terrain.ts'
 import { venueFloor } from '../../engine/townstyle.ts'
@@ -116,7 +117,7 @@ export async function buildRegionMap(
       },
     },
     night: 0,
-    height: (x, z) => footingAt(L, x, z) + venueHeight(L, x, z),
+    height: (x, z) => footingAt(L, x, z) + floorHeight(L, x, z),
     update(t, _dt, camera, focus) {
       for (const animate of animators) animate(t, scene.night)
       field.update(camera, focus)
@@ -126,8 +127,15 @@ export async function buildRegionMap(
   return scene
 }
 
-/** The floor of the champion's place lies above the ground that it stands on. */
-function venueHeight({ buildings }: Layout, x: number, z: number): number {
-  const place = buildings.find(building => building.kind === 'pavilion')
-  return place?.venue ? venueFloor(place.venue, x - place.x, z - place.z) : 0
+/** What carries the feet above the ground: the floor of the champion's place, and the stairs of the great halls. */
+function floorHeight({ buildings }: Layout, x: number, z: number): number {
+  let height = 0
+  for (const building of buildings) {
+    const { kind, venue } = building
+    const dx = x - building.x
+    const dz = z - building.z
+    const floor = venue ? venueFloor(venue, dx, dz) : porchHeight(kind, dx, dz)
+    height = Math.max(height, floor)
+  }
+  return height
 }

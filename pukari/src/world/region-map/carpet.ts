@@ -41,9 +41,8 @@ export async function layCarpet(
   if (field.empty) return
   await pace()
   // the common reach is meant for trees
-  field.build({
-    carpet: { ...carpetGeometry(), material: MATERIALS.grass(), receiveShadow: true, extent: -6 },
-  })
+  const carpet = { ...carpetGeometry(), material: MATERIALS.grass(), receiveShadow: true, extent: -6 }
+  await field.build({ carpet }, pace)
   return field
 }
 

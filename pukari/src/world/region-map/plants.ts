@@ -54,7 +54,7 @@ export async function plantUndergrowth(
   await plantTufts(field, L, tufts, draw, pace)
   await plantFlowers(field, L, tufts, draw, pace)
   await pace()
-  field.build(await defineTypes(L, palette, shadows > 0, pace))
+  await field.build(await defineTypes(L, palette, shadows > 0, pace), pace)
 }
 
 function plantBushes(field: InstanceField, L: Layout, share: number, draw: Draw): void {
@@ -64,9 +64,19 @@ function plantBushes(field: InstanceField, L: Layout, share: number, draw: Draw)
   }
 }
 
+/** Each lies as its ground does, and so deep that no side of it hangs in the air. */
 function layRocks(field: InstanceField, L: Layout, draw: Draw): void {
   for (const { kind, x, y, z, s, ry } of L.rocks) {
-    field.add(`rock_${kind}`, x, y - 0.15, z, s, ry, shadeOf(0.15 * (draw() - 0.5)))
+    const reach = 0.8 * s
+    const riseX = (heightAt(L, x + reach, z) - heightAt(L, x - reach, z)) / (2 * reach)
+    const riseZ = (heightAt(L, x, z + reach) - heightAt(L, x, z - reach)) / (2 * reach)
+    let gap = 0
+    for (let angle = 0; angle < 6; angle += Math.PI / 4) {
+      const [dx, dz] = [reach * Math.cos(angle), reach * Math.sin(angle)]
+      gap = Math.max(gap, y + riseX * dx + riseZ * dz - heightAt(L, x + dx, z + dz))
+    }
+    const colour = shadeOf(0.15 * (draw() - 0.5))
+    field.add(`rock_${kind}`, x, y - gap - 0.15 * s, z, s, ry, colour, riseX, riseZ)
   }
 }
 

@@ -1,11 +1,12 @@
 /** What is worth a detour: the landmark, the chest, the star nest, the cave and the shrines. */
 import { chestModel, landmark, shrineStone, solid } from '../../engine/buildings.ts'
-import { times } from '../../engine/colour.ts'
+import { mix } from '../../engine/colour.ts'
 import { Builder, lumpy, matrix } from '../../engine/geometry.ts'
 import { glowMaterial } from '../../engine/materials.ts'
 import { THREE } from '../../engine/three.ts'
 import { MATERIALS } from '../../engine/vegetation.ts'
 import { heightAt, type Layout } from '../../logic/layout.ts'
+import { caveMouth } from './cave-mouth.ts'
 import { place, type Site, settle, towards } from './site.ts'
 import { PLAZA } from './ways.ts'
 
@@ -48,7 +49,7 @@ export function hideChest(site: Site): void {
 
 /** Where strong creatures gather: crystals around a column of light. */
 export function lightNest(site: Site): void {
-  const { L, animators, interact } = site
+  const { L, palette, animators, interact } = site
   if (!L.nest) return
   const { x, z } = L.nest
   const crystals = new Builder()
@@ -59,8 +60,10 @@ export function lightNest(site: Site): void {
     const at = matrix(1.25 * cos, 0.5 * h, 1.25 * sin, 0.25 * sin, angle, 0.25 * cos, 0.55, 1.6 * h, 0.55)
     crystals.add(new THREE.OctahedronGeometry(0.42), 0xb58cff, at)
   }
-  // reaches into the ground, which may slope
-  crystals.cyl(1.5, 1.9, 1.1, 0x6a5a8a, 0, -0.41, 0, 18)
+  crystals.cyl(1.5, 1.7, 0.3, 0x6a5a8a, 0, 0, 0, 18)
+  // the rock under it reaches into the ground, which may slope
+  const rock = lumpy(new THREE.CylinderGeometry(1.7, 2.6, 3.4, 11, 4), 0.16, 5, false)
+  crystals.add(rock, mix(palette.rock, 0x5d5470, 0.4), matrix(0, -1.75), { shade: 0.3 })
   settle(site, solid(crystals), { x, z })
 
   const beam = new THREE.CylinderGeometry(0.55, 0.9, 9, 18, 1, true)
@@ -98,18 +101,6 @@ export function openCave(site: Site): void {
     prompt: 'Betreten',
     target: 'cave',
   })
-}
-
-/** Boulders that lean together around the dark. */
-function caveMouth(colour: number): Builder {
-  const rocks = new Builder()
-  for (let i = 0; i <= 8; i++) {
-    const angle = (Math.PI * i) / 8
-    const boulder = lumpy(new THREE.DodecahedronGeometry(1.8 + 0.4 * (i % 3), 1), 0.16, i + 1)
-    const at = matrix(4.3 * Math.cos(angle), 0.3 + 4.1 * Math.sin(angle), 0, i, 0.7 * i)
-    rocks.add(boulder, times(colour, 0.94 + 0.06 * (i % 3)), at, { shade: 0.3 })
-  }
-  return rocks.add(new THREE.CircleGeometry(3.2, 18, 0, Math.PI), 0x0d0d12, matrix(0, -0.2, 0.6))
 }
 
 export function raiseShrines(site: Site): void {

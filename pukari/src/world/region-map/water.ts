@@ -1,8 +1,16 @@
 /** The surfaces of lakes, rivers, seas and clouds. */
+
+import type { Point } from '../../core/noise.ts'
 import { solid } from '../../engine/buildings.ts'
-import { Builder, matrix } from '../../engine/geometry.ts'
+import { matrix } from '../../engine/geometry.ts'
 import { waterMaterial } from '../../engine/materials.ts'
-import { addShallows, cloudSeaMaterial, iceMaterial, lavaMaterial } from '../../engine/terrain.ts'
+import {
+  addShallows,
+  cloudSeaMaterial,
+  iceMaterial,
+  lavaMaterial,
+  waterfallMaterial,
+} from '../../engine/terrain.ts'
 import { particleTexture } from '../../engine/textures.ts'
 import { THREE } from '../../engine/three.ts'
 import { MATERIALS } from '../../engine/vegetation.ts'
@@ -14,9 +22,12 @@ import {
   heightAt,
   type Layout,
   type Sea,
+  type Spot,
   type Stream,
+  streamLevel,
   type Water,
 } from '../../logic/layout.ts'
+import { caveMouth } from './cave-mouth.ts'
 import type { Site } from './site.ts'
 
 const ICE_LEVEL = -0.25
@@ -82,22 +93,24 @@ function lakeSurface(lakes: readonly Water[]): THREE.BufferGeometry {
 }
 
 function pourStream(site: Site, stream: Stream): void {
-  const { palette, surfaces, animators } = site
-  const ribbon = ribbonAlong(site.L, stream)
+  const { L, palette, surfaces, animators } = site
+  const ribbon = ribbonAlong(L, stream)
+  leaveByCave(site, stream, 0)
   if (stream.kind === 'river') {
     surfaces.push(lay(site, new THREE.Mesh(ribbon, overBed(site, palette.water)), 0, 0, 0))
-    closeCleft(site, ribbon, stream, 0)
-    closeCleft(site, ribbon, stream, -1)
+    fallIn(site, stream)
     return
   }
+  leaveByCave(site, stream, -1)
   const lava = lavaMaterial()
   lay(site, new THREE.Mesh(ribbon, lava), 0, 0, 0)
   animators.push(t => lava.color.setHSL(0.04 + 0.01 * Math.sin(2 * t), 1, 0.5 + 0.05 * Math.sin(3 * t)))
 }
 
-/** Follows the stream between its banks, a little wider than the bed. */
-function ribbonAlong(L: Layout, { pts, width }: Stream): THREE.BufferGeometry {
-  const half = width / 2 + 1.4
+/** Follows the stream between its banks and a little under them. */
+function ribbonAlong(L: Layout, stream: Stream): THREE.BufferGeometry {
+  const { pts, width } = stream
+  const half = width / 2 + 2.5
   const positions: number[] = []
   const index: number[] = []
   for (const [i, [x, z]] of pts.entries()) {
@@ -106,11 +119,7 @@ function ribbonAlong(L: Layout, { pts, width }: Stream): THREE.BufferGeometry {
     const length = Math.hypot(toX - fromX, toZ - fromZ) || 1
     const acrossX = (toZ - fromZ) / length
     const acrossZ = (fromX - toX) / length
-    const bank = Math.min(
-      heightAt(L, x + acrossX * half * 1.3, z + acrossZ * half * 1.3),
-      heightAt(L, x - acrossX * half * 1.3, z - acrossZ * half * 1.3),
-    )
-    const y = Math.max(bank - 0.45, heightAt(L, x, z) + 0.6)
+    const y = streamLevel(L, stream, i)
     positions.push(x + acrossX * half, y, z + acrossZ * half, x - acrossX * half, y, z - acrossZ * half)
     const a = 2 * i
     if (i > 0) index.push(a - 2, a - 1, a, a - 1, a + 1, a)
@@ -122,22 +131,48 @@ function ribbonAlong(L: Layout, { pts, width }: Stream): THREE.BufferGeometry {
   return geometry
 }
 
-/** Where a river crosses the hills at the region's border, rock closes its cleft, or the sky would shine through. */
-function closeCleft(
-  { palette, still }: Site,
-  ribbon: THREE.BufferGeometry,
-  { pts, width }: Stream,
-  end: 0 | -1,
-) {
-  const [x, z] = pts.at(end)!
-  if (Math.max(Math.abs(x), Math.abs(z)) < HALF) return
-  const [innerX, innerZ] = pts.at(end === 0 ? 1 : -2)!
-  const position = ribbon.getAttribute('position')
-  const top = position.getY(end === 0 ? 0 : position.count - 1)
-  const height = top + 10
-  const wall = new THREE.PlaneGeometry(width + 6, height)
-  const at = matrix(x, top - height / 2, z, 0, Math.atan2(innerX - x, innerZ - z))
-  still.add(solid(new Builder().add(wall, palette.rock, at), MATERIALS.rock()))
+/** Where a stream meets the hills that close the region, and the yaw from there along its bed. */
+function endOf({ pts }: Stream, end: 0 | -1): Spot & { yaw: number } {
+  const edge = HALF - 2.6
+  const isInside = ([x, z]: Point) => Math.max(Math.abs(x), Math.abs(z)) < edge
+  const [x, z] = end === 0 ? pts.find(isInside)! : pts.findLast(isInside)!
+  const [outerX, outerZ] = pts.at(end)!
+  const share =
+    (edge - Math.max(Math.abs(x), Math.abs(z))) / Math.max(Math.abs(outerX - x), Math.abs(outerZ - z))
+  const at = { x: x + (outerX - x) * share, z: z + (outerZ - z) * share }
+  return {
+    ...at,
+    yaw: Math.abs(at.x) > Math.abs(at.z) ? -Math.sign(at.x) * (Math.PI / 2) : at.z > 0 ? Math.PI : 0,
+  }
+}
+
+function leaveByCave({ L, palette, still }: Site, stream: Stream, end: 0 | -1): void {
+  const { x, z, yaw } = endOf(stream, end)
+  const y = streamLevel(L, stream, end === 0 ? 0 : stream.pts.length - 1)
+  const mouth = solid(caveMouth(palette.rock), MATERIALS.rock())
+  mouth.position.set(x, y, z)
+  mouth.rotation.y = yaw
+  still.add(mouth)
+}
+
+/** A river comes down the hills that close the region. */
+function fallIn({ L, root }: Site, stream: Stream): void {
+  const { x, z, yaw } = endOf(stream, -1)
+  const foot = streamLevel(L, stream, stream.pts.length - 1)
+  const [sin, cos] = [Math.sin(yaw), Math.cos(yaw)]
+  const top = heightAt(L, x - 2.6 * sin, z - 2.6 * cos)
+  const fall = new THREE.PlaneGeometry(stream.width - 1, top - foot, 1, 8)
+  // clings to the wall, which leans back, and curls over its edge
+  const position = fall.getAttribute('position')
+  for (let i = 0; i < position.count; i++) {
+    const up = position.getY(i) / (top - foot) + 0.5
+    position.setZ(i, 0.9 - 1.6 * up - 0.9 * up ** 8)
+  }
+  fall.computeVertexNormals()
+  const mesh = new THREE.Mesh(fall, waterfallMaterial(foot))
+  mesh.position.set(x, (top + foot) / 2, z)
+  mesh.rotation.y = yaw
+  root.add(mesh)
 }
 
 function pourSea(site: Site, body: Sea | Bay): void {

@@ -11,23 +11,6 @@ function facetted(shape: THREE.BufferGeometry): THREE.BufferGeometry {
   return faces
 }
 
-/** Only what glows in the crater; the mountain is part of the terrain. */
-export const volcano: Landmark = ({ group, b }) => {
-  const lava = new THREE.Mesh(
-    new THREE.CircleGeometry(6, 20).rotateX(-Math.PI / 2),
-    new THREE.MeshBasicMaterial({ color: 0xff6a2a }),
-  )
-  lava.position.y = 15.6
-  for (let i = 0; i < 7; i++) {
-    const out = 1.6 + 0.55 * i
-    const crust = new THREE.CylinderGeometry(0.5 + 0.12 * (i % 4), 0.7 + 0.12 * (i % 4), 0.2, 5 + (i % 3))
-    b.add(crust, 0x3a2a28, matrix(out * Math.cos(2.4 * i), 15.62, out * Math.sin(2.4 * i), 0, i))
-  }
-  const light = new THREE.PointLight(0xff6a2a, 2, 40)
-  light.position.y = 18
-  group.add(lava, light)
-}
-
 export const frozenlake: Landmark = ({ b }) => {
   for (let i = 0; i < 4; i++) {
     const boulder = lumpy(new THREE.IcosahedronGeometry(0.9, 1), 0.45, i + 2, false)
