@@ -1,5 +1,6 @@
 import { own } from '../../core/lookup.ts'
 import type { Weather as WeatherKind } from '../../data/regions.ts'
+import { patchMaterial } from '../materials/patch.ts'
 import { type ParticleKind, particleTexture } from '../textures.ts'
 import { THREE } from '../three.ts'
 
@@ -11,7 +12,9 @@ interface Fall {
   size: number
   /** Metres per second downwards. */
   speed: number
-  sprite: ParticleKind
+  sprite?: ParticleKind
+  /** Drawn as thin lines, as fast drops are seen. */
+  streaks?: true
   /** How far from the player they reach, in metres: few are enough where they are seen. */
   spread: number
   /** How fast they sway, in metres per second. */
@@ -36,14 +39,14 @@ const EFFECTS: Readonly<Record<EffectKind, Effect>> = {
   rain: {
     dim: 0.75,
     overcast: 0.85,
-    fall: { n: 1400, colour: 0xaecbe8, size: 0.8, speed: 26, sprite: 'drop', spread: 18 },
+    fall: { n: 3400, colour: 0xc4dcf2, size: 1.1, speed: 26, streaks: true, spread: 18 },
   },
   storm: {
     dim: 0.6,
     overcast: 1,
     lightning: true,
     wind: 2.2,
-    fall: { n: 1800, colour: 0xb6c6dc, size: 0.9, speed: 34, sprite: 'drop', spread: 18 },
+    fall: { n: 4400, colour: 0xc2d0e4, size: 1.3, speed: 34, streaks: true, spread: 18 },
   },
   snow: {
     dim: 0.85,
@@ -121,7 +124,7 @@ export function makeWeather(kind: string, share: number): Weather | null {
 /** Metres of air that the particles fill, from a little below the player's feet. */
 const COLUMN = 22
 
-function makeParticles({ colour, size, sprite, spread, glow }: Fall, count: number): Particles {
+function makeParticles({ colour, size, sprite, streaks, spread, glow }: Fall, count: number): Particles {
   const places = new Float32Array(count * 3)
   const seeds = new Float32Array(count)
   for (let i = 0; i < count; i++) {
@@ -135,15 +138,36 @@ function makeParticles({ colour, size, sprite, spread, glow }: Fall, count: numb
   const material = new THREE.PointsMaterial({
     color: colour,
     size,
-    map: particleTexture(sprite),
+    map: sprite ? particleTexture(sprite) : null,
     transparent: true,
     opacity: 0.85,
     depthWrite: false,
     blending: glow ? THREE.AdditiveBlending : THREE.NormalBlending,
   })
-  const particles = new THREE.Points(geometry, material)
+  const particles = new THREE.Points(geometry, streaks ? drawnOut(material) : material)
   particles.frustumCulled = false
   return particles
+}
+
+/** Streaks as thin as a finger and never thinner than a pixel. Those before the eyes fade, or they would be bars. */
+function drawnOut(material: THREE.PointsMaterial): THREE.PointsMaterial {
+  return patchMaterial(material, {
+    name: 'streaks',
+    uniforms: () => ({}),
+    vertex: {
+      declare: 'varying float vPixels, vFar;',
+      world: 'vPixels = gl_PointSize;\nvFar = smoothstep(1.2, 3.5, -mvPosition.z);',
+    },
+    fragment: {
+      declare: 'varying float vPixels, vFar;',
+      diffuse: `{
+        float reach = max(0.007, 0.6 / vPixels);
+        float line = smoothstep(reach, 0.3 * reach, abs(gl_PointCoord.x - 0.5));
+        float tail = smoothstep(0.0, 0.7, gl_PointCoord.y) * smoothstep(1.0, 0.94, gl_PointCoord.y);
+        diffuseColor.a *= 0.75 * vFar * line * tail;
+      }`,
+    },
+  })
 }
 
 /** Lets the particles fall and sway. They follow the player in steps, but none moves along: it turns up on the other side. */
