@@ -15,7 +15,11 @@ export const collectionTab: TabView = game => {
   const name = h('b')
   let shown: string | undefined
 
-  const grid = h('div.dex-grid.scroll', { onnavfocus: follow }, SPECIES_IDS.map(cell(game)))
+  const grid = h(
+    'div.dex-grid.scroll',
+    { onnavfocus: follow },
+    SPECIES_IDS.map(id => cell(game, id, () => show(id))),
+  )
   const first = SPECIES_IDS.find(id => own(save.dex, id)) ?? SPECIES_IDS[0]!
   requestAnimationFrame(() => {
     if (view.isConnected && !shown) show(first)
@@ -48,20 +52,18 @@ export const collectionTab: TabView = game => {
   }
 }
 
-const cell =
-  (game: Game) =>
-  (id: SpeciesId): HTMLElement => {
-    const mark = own(game.save.dex, id)
-    return h(
-      'button.cell.focusable',
-      {
-        type: 'button',
-        class: mark === 2 ? 'caught' : !mark && 'unknown',
-        dataset: { species: id },
-        onclick: () => {
-          if (mark) openDexEntry(game, id)
-        },
+const cell = (game: Game, id: SpeciesId, back: () => void): HTMLElement => {
+  const mark = own(game.save.dex, id)
+  return h(
+    'button.cell.focusable',
+    {
+      type: 'button',
+      class: mark === 2 ? 'caught' : !mark && 'unknown',
+      dataset: { species: id },
+      onclick: () => {
+        if (mark) openDexEntry(game, id, back)
       },
-      [mark ? portrait(game, id) : h('div.portrait', null, '?'), threeDigits(SPECIES[id].dexNo)],
-    )
-  }
+    },
+    [mark ? portrait(game, id) : h('div.portrait', null, '?'), threeDigits(SPECIES[id].dexNo)],
+  )
+}

@@ -36,7 +36,8 @@ const BASE_VALUES = [['hp', 'KP'], ...Object.entries(STAT_LABELS)] as [
 const FULL_BASE = 140
 const MOST_PLACES = 6
 
-export function openDexEntry(game: Game, id: SpeciesId): void {
+/** `after` runs when the page has closed and the preview is free again. */
+export function openDexEntry(game: Game, id: SpeciesId, after?: () => void): void {
   const { ui, audio, preview, save } = game
   const kind = SPECIES[id]
   const caught = own(save.dex, id) === 2
@@ -44,7 +45,10 @@ export function openDexEntry(game: Game, id: SpeciesId): void {
   let figure: Creature | undefined
   const screen = openLive(ui, () => panel(game, kind.name, body()), {
     onBack: () => screen.close(),
-    onClose: () => preview.detach(),
+    onClose() {
+      preview.detach()
+      after?.()
+    },
     onDraw() {
       preview.attach(view)
       figure = preview.showCreature(id)

@@ -180,7 +180,7 @@ export const optionsTab: TabView = (game, redraw) => [
       h('section', null, [
         h('h3', null, heading),
         options.map(option =>
-          h('div.option', null, [h('span', null, option.label), control(game, redraw, option)]),
+          h('div.setting', null, [h('span', null, option.label), control(game, redraw, option)]),
         ),
       ]),
     ),
@@ -201,7 +201,7 @@ export const optionsTab: TabView = (game, redraw) => [
   h('h3', null, 'Steuerung auf einen Blick'),
   controlsTable(game),
   h('h3', null, 'Controller'),
-  h('div.option', null, [h('span', null, 'Tastenlayout'), layoutChip(game, redraw)]),
+  h('div.setting', null, [h('span', null, 'Tastenlayout'), layoutChip(game, redraw)]),
   h('p.muted.intro', null, controllerText(game)),
   h(
     'div.list.columns',

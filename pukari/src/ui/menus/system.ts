@@ -15,7 +15,7 @@ export const systemTab: TabView = (game, redraw) => {
     redraw('cheats')
   }
   return [
-    h('p.slot', null, [
+    h('p.saved', null, [
       h('b', null, `Speicherplatz ${slot} · ${save.player.name} · ${fmtTime(save.playTime)}`),
       updated && ` · zuletzt gespeichert ${dateAndTime(updated)}`,
     ]),
