@@ -148,3 +148,12 @@ test('A code is typed with a controller’s keyboard, and cut at its length', as
   await page.click('.keyboard .done')
   expect(await code).toBe('AB7C')
 })
+
+test('The collection gets its figure back after an entry has closed', async () => {
+  const { page } = await open('screen=menu&tab=dex')
+  await page.click('.cell.caught')
+  await page.waitForSelector('#dexview canvas')
+  await pressKey(page, 'Backspace')
+  await page.waitForSelector('#dexbig canvas')
+  expect(await title(page)).toBe('Menü')
+})
