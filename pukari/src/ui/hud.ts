@@ -77,6 +77,8 @@ export class HUD {
 
   updateTouchVisibility(): void {
     this.#touch.show(this.visible)
+    // what would lie under the thumbs moves out of their way
+    this.#layer.classList.toggle('fingers', this.#touch.shown)
   }
 
   /** Writing what stands there already would make the page lay out anew. */

@@ -28,10 +28,12 @@ export function emblemSVG(size = 120): string {
   return `<svg class="emblem" viewBox="0 0 120 120" width="${size}" height="${size}" aria-hidden="true">
     <defs>
       <radialGradient id="em-halo"><stop stop-color="#ffe9a8" stop-opacity=".85"/><stop offset="1" stop-color="#ffb24a" stop-opacity="0"/></radialGradient>
+      <radialGradient id="em-night"><stop stop-color="#ffe2a0"/><stop offset=".55" stop-color="#5f5fc4"/><stop offset="1" stop-color="#252c7c"/></radialGradient>
       <linearGradient id="em-ring" x2="0" y2="1"><stop stop-color="#5b7bd8"/><stop offset="1" stop-color="#2a2f7a"/></linearGradient>
       <radialGradient id="em-star" cy=".42" r=".6"><stop stop-color="#fffbe8"/><stop offset=".45" stop-color="#ffd76b"/><stop offset="1" stop-color="#f08a3c"/></radialGradient>
     </defs>
     <circle cx="60" cy="60" r="58" fill="url(#em-halo)"/>
+    <circle cx="60" cy="60" r="48" fill="url(#em-night)"/>
     <circle cx="60" cy="60" r="${RING}" fill="none" stroke="url(#em-ring)" stroke-width="9"/>
     <circle cx="60" cy="60" r="${RING}" fill="none" stroke="#fff" stroke-width="1.5" opacity=".35"/>
     ${Array.from({ length: LIGHTS }, (_, k) => light(k)).join('')}

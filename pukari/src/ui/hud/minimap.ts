@@ -55,11 +55,8 @@ export function createMinimap(): { el: HTMLElement; draw(game: Game): void } {
 
 /** From the world to the frame whose origin is the player. */
 const around =
-  ({ world }: Game, scale: number) =>
-  (x: number, z: number): [number, number] => {
-    const { position } = world.player!.root
-    return [(x - position.x) * scale, (z - position.z) * scale]
-  }
+  ({ position }: THREE.Object3D, scale: number) =>
+  (x: number, z: number): [number, number] => [(x - position.x) * scale, (z - position.z) * scale]
 
 function drawRoom(context: Context, player: THREE.Object3D, { interior }: Room): void {
   const { dark, w, d, exit } = interior

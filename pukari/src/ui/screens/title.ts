@@ -138,8 +138,14 @@ function items(
   { onContinue, onNew, onSlots, onSettings, onOnline, joinCode }: TitleActions,
   toggleCloud: () => void,
 ): Children {
-  const item = (icon: string, label: string, text: string, onclick: () => unknown, first = false) =>
-    h('button.item.focusable', { type: 'button', 'data-autofocus': first, onclick }, [
+  const item = (
+    [icon, cls]: readonly [icon: string, cls: string],
+    label: string,
+    text: string,
+    onclick: () => unknown,
+    first = false,
+  ) =>
+    h('button.item.focusable', { type: 'button', class: cls, 'data-autofocus': first, onclick }, [
       h('span.icon', { 'aria-hidden': 'true' }, icon),
       h('span.label', null, [h('b', null, label), h('small', null, text)]),
     ])
@@ -148,22 +154,22 @@ function items(
     empty
       ? joinCode && invitation(joinCode)
       : [
-          item('▶', 'Fortsetzen', where(summary), onContinue, true),
+          item(['▶', 'go'], 'Fortsetzen', where(summary), onContinue, true),
           joinCode &&
-            item('🌐', 'Online beitreten', `Raum ${joinCode} · mit ${summary.name}`, () =>
+            item(['🌐', 'online'], 'Online beitreten', `Raum ${joinCode} · mit ${summary.name}`, () =>
               onOnline(joinCode),
             ),
           item(
-            '🌐',
+            ['🌐', 'online'],
             'Online & Freunde',
             'Tauschen und kämpfen – Freunde treten per Link oder Code von überall bei',
             () => onOnline(null),
           ),
         ],
-    item('✦', 'Neues Abenteuer', 'Eine neue Reise durch die 16 Regionen', onNew, empty),
-    item('▤', 'Spielstand wählen', `Platz ${slot} von 3`, onSlots),
-    item('⚙', 'Einstellungen', 'Steuerung, Grafik, Ton und Stimmen', onSettings),
-    item('☁', 'Spielstand sichern', 'Mit Google auf allen Geräten weiterspielen', toggleCloud),
+    item(['✦', 'new'], 'Neues Abenteuer', 'Eine neue Reise durch die 16 Regionen', onNew, empty),
+    item(['▤', 'slots'], 'Spielstand wählen', `Platz ${slot} von 3`, onSlots),
+    item(['⚙', 'settings'], 'Einstellungen', 'Steuerung, Grafik, Ton und Stimmen', onSettings),
+    item(['☁', 'cloud'], 'Spielstand sichern', 'Mit Google auf allen Geräten weiterspielen', toggleCloud),
   ]
 }
 
