@@ -8,6 +8,7 @@ import type { World } from '../world.ts'
 import type { WorldInput } from './game.ts'
 import { PERSON } from './ground.ts'
 import { saddle } from './mounts.ts'
+import type { Npc } from './npcs.ts'
 import { angDiff, turnTowards } from './turning.ts'
 
 /** Metres per second. */
@@ -28,6 +29,8 @@ const RING = Array.from({ length: 8 }, (_, k) => ({
 }))
 /** Metres from the middle to the edge that leads the way, where there is no room for the whole ring. */
 const EDGE = 0.228
+/** Whoever walks straighter than this against a wall stands still. */
+const LEAST_SLIDE = 0.08
 /** From the water to where one sets foot on land. */
 const LANDING = 1.2
 /** How deep a swimmer lies in the water. */
@@ -87,9 +90,11 @@ function advance(world: World, dt: number, input: WorldInput, push: number): num
   const heading = cam.yaw + Math.atan2(move.x, move.y)
   turnTowards(player!.root, heading, TURN * dt)
 
-  const speed = topSpeed(world, input) * push
+  const wanted = topSpeed(world, input) * push
+  // what a wall takes away counts neither as speed nor as steps
+  const speed = wanted * take(world, Math.sin(heading), Math.cos(heading), wanted * dt)
+  if (speed === 0) return 0
   const step = speed * dt
-  if (!take(world, Math.sin(heading), Math.cos(heading), step)) return 0
   world.stepAcc += step
   game.onSteps(step)
   if (game.settings.get('camAuto') && move.y < -0.3) {
@@ -106,8 +111,8 @@ function topSpeed({ mount, game, save }: World, input: WorldInput): number {
   return speed * settings.get('walkSpeed') * (isOn(save, 'turbo') ? TURBO : 1)
 }
 
-/** Goes there, or slides along whatever is in the way. False when the player has to stay. */
-function take(world: World, dx: number, dz: number, step: number): boolean {
+/** Goes there, or slides along whatever is in the way. Returns the share of the step that was possible. */
+function take(world: World, dx: number, dz: number, step: number): number {
   const { position } = world.player!.root
   const { x, z } = position
   const fits = testFor(world, x, z)
@@ -116,18 +121,18 @@ function take(world: World, dx: number, dz: number, step: number): boolean {
   if (fits(world, toX, toZ, dx, dz)) {
     position.x = toX
     position.z = toZ
-    return true
+    return 1
   }
-  if (fits === swims && land(world, x + dx * LANDING, z + dz * LANDING)) return false
-  if (fits(world, toX, z, dx, dz)) {
+  if (fits === swims && land(world, x + dx * LANDING, z + dz * LANDING)) return 0
+  if (Math.abs(dx) > LEAST_SLIDE && fits(world, toX, z, dx, dz)) {
     position.x = toX
-    return true
+    return Math.abs(dx)
   }
-  if (fits(world, x, toZ, dx, dz)) {
+  if (Math.abs(dz) > LEAST_SLIDE && fits(world, x, toZ, dx, dz)) {
     position.z = toZ
-    return true
+    return Math.abs(dz)
   }
-  return false
+  return 0
 }
 
 /** Whether the player can be at x, z, coming along dx, dz. */
@@ -142,25 +147,39 @@ function testFor({ current, mount, save }: World, x: number, z: number): Test {
 }
 
 const edgesFit: Test = (world, x, z, dx, dz) =>
-  !world.blocked(x, z) &&
-  !world.blocked(x + EDGE * Math.sign(dx), z) &&
-  !world.blocked(x, z + EDGE * Math.sign(dz))
+  isOpen(world, x, z) &&
+  isOpen(world, x + EDGE * Math.sign(dx), z) &&
+  isOpen(world, x, z + EDGE * Math.sign(dz))
 
 const bodyFits: Test = (world, x, z) =>
-  world.current?.type === 'region' && ringIsFree(world.current.map.grid, x, z) && !world.blocked(x, z)
+  world.current?.type === 'region' && ringIsFree(world.current.map.grid, x, z) && isOpen(world, x, z)
 
 const haunts: Test = ({ current }, x, z) =>
   current?.type === 'region' &&
   Math.max(Math.abs(x), Math.abs(z)) <= GHOST_LIMIT &&
   current.map.grid.at(x, z) !== WATER
 
-const swims: Test = ({ current, npcs }, x, z) => {
+const swims: Test = (world, x, z) => {
+  const { current } = world
   if (current?.type !== 'region' || current.map.grid.at(x, z) !== WATER) return false
-  for (const { ch } of npcs) {
-    const { position } = ch.root
-    if (Math.hypot(position.x - x, position.z - z) < PERSON) return false
+  const someone = personAt(world, x, z)
+  return !someone || someone === personHere(world)
+}
+
+/** Whoever has come too close doesn't hold the player. */
+const isOpen = (world: World, x: number, z: number) => !world.blocked(x, z, personHere(world))
+
+function personHere(world: World): Npc | undefined {
+  const { x, z } = world.player!.root.position
+  return personAt(world, x, z)
+}
+
+function personAt({ npcs }: World, x: number, z: number): Npc | undefined {
+  for (const npc of npcs) {
+    const { position } = npc.ch.root
+    if (Math.hypot(position.x - x, position.z - z) < PERSON) return npc
   }
-  return true
+  return undefined
 }
 
 function ringIsFree(grid: WalkGrid, x: number, z: number): boolean {

@@ -1,0 +1,157 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { createRng } from '../../core/rng.ts'
+import { DEFAULTS } from '../../core/settings.ts'
+import type { Building } from '../../logic/layout.ts'
+import type { InteriorPlace } from '../world.ts'
+import { newWorld, openField } from './fixtures.ts'
+
+let { game, world } = newWorld()
+let buildings: Building[] = []
+const STILL = { x: 0, y: 0, zoom: 0 }
+
+beforeEach(() => {
+  const both = newWorld()
+  ;({ game, world } = both)
+  const { layout } = openField(both, ['    ', '    ', '    ', '    '])
+  buildings = layout.buildings
+})
+
+const house = (kind: Building['kind']) =>
+  buildings.push({ kind, x: 20, z: 20, w: 8, d: 7, yaw: 0 } as Building)
+
+const point = (x: number, y: number, z: number) => world.scene.position.clone().set(x, y, z)
+
+/** Seconds in frames of 1/60 s. */
+function wait(seconds: number, frame = () => {}): void {
+  for (let t = 0; t < seconds - 0.001; t += 1 / 60) {
+    world.updateCamera(1 / 60, STILL)
+    frame()
+  }
+}
+
+test('whatever the player turns, the camera keeps its distance and its slope', () => {
+  world.placePlayer(20, 20, 0)
+  const { next } = createRng('turning')
+  const { camera, cam } = world
+  for (let i = 0; i < 300; i++) {
+    world.updateCamera(0.05, { x: next() - 0.5, y: 2 * next() - 1, zoom: 4 * next() - 2 })
+    expect(camera.position.distanceTo(cam.target)).toBeGreaterThan(3.99)
+    expect(camera.position.distanceTo(cam.target)).toBeLessThan(16.01)
+    const slope = Math.asin((camera.position.y - cam.target.y) / camera.position.distanceTo(cam.target))
+    expect(slope).toBeGreaterThan(0.119)
+    expect(slope).toBeLessThan(1.151)
+  }
+  cam.pitch = 0.5
+  world.updateCamera(0.05, { x: 0, y: 0.2, zoom: 0 })
+  expect(cam.pitch).toBeCloseTo(0.7)
+  vi.mocked(game.settings.get as (key: string) => unknown).mockImplementation(
+    key => ({ ...DEFAULTS, invertY: true, camDistance: 1.5 })[key],
+  )
+  cam.dist = 8
+  world.updateCamera(0.05, { x: 0, y: 0.2, zoom: 0 })
+  expect(cam.pitch).toBeCloseTo(0.5)
+  expect(cam.dist).toBe(12)
+})
+
+test('a house pulls the camera in at once and lets it out slowly, an open pavilion never', () => {
+  house('pavilion')
+  world.placePlayer(20, 12, Math.PI)
+  expect(world.cam.occ).toBe(1)
+  buildings.length = 0
+  house('house')
+  // a place of its own, since houses don't move
+  openField({ game, world }, ['    ', '    ', '    ']).layout.buildings.push(...buildings)
+
+  world.placePlayer(11, 12, Math.PI)
+  expect(world.cam.occ).toBe(1)
+  const { position } = world.player!.root
+  position.x = 20
+  wait(0.5)
+  const { camera } = world
+  expect(camera.position.z).toBeLessThan(16.5)
+  position.x = 11
+  wait(0.3)
+  expect(world.cam.occ).toBeLessThan(0.9)
+  wait(2)
+  expect(world.cam.occ).toBeGreaterThan(0.99)
+})
+
+test('before a door the camera looks down over the player instead of standing in the house', () => {
+  const field = openField({ game, world }, ['    ', '    ', '    ', '    '])
+  buildings = field.layout.buildings
+  house('house')
+  world.placePlayer(20, 24.7, 0)
+  const { camera, cam } = world
+  expect(camera.position.z).toBeGreaterThan(24)
+  expect(camera.position.y).toBeGreaterThan(4)
+
+  // and glides down behind them
+  let before = camera.position.clone()
+  wait(3, () => {
+    world.player!.root.position.z += 4 / 60
+    expect(camera.position.distanceTo(before)).toBeLessThan(0.25)
+    before = camera.position.clone()
+  })
+  expect(cam.occ).toBeGreaterThan(0.95)
+  expect(camera.position.y).toBeGreaterThan(cam.target.y)
+})
+
+test('in a room the camera stays between the walls and under the ceiling', async () => {
+  world.current = null
+  const { interior } = (await world.loadInterior('house', 0)) as InteriorPlace
+  const { w, d, h } = interior
+  const { camera, cam } = world
+  for (const [x, z] of [
+    [0, 0],
+    [w / 2 - 1, d / 2 - 1],
+    [1 - w / 2, 1 - d / 2],
+  ] as const) {
+    for (let yaw = 0; yaw < 6; yaw += 0.5) {
+      world.placePlayer(x, z, yaw)
+      expect(Math.abs(camera.position.x)).toBeLessThan(w / 2 - 0.49)
+      expect(Math.abs(camera.position.z)).toBeLessThan(d / 2 - 0.49)
+      expect(camera.position.y).toBeLessThan(h - 0.29)
+    }
+  }
+  world.updateCamera(0.05, { x: 0, y: 0, zoom: 3 })
+  expect(cam.dist).toBe(13)
+  wait(6)
+  expect(cam.dist).toBeCloseTo(7, 1)
+})
+
+test('a shock fades', () => {
+  world.placePlayer(20, 20, 0)
+  const rest = world.camera.position.clone()
+  world.cam.shake = 0.6
+  wait(0.1)
+  expect(world.camera.position.distanceTo(rest)).toBeGreaterThan(0)
+  wait(0.6)
+  expect(world.cam.shake).toBe(0)
+  expect(world.camera.position.distanceTo(rest)).toBeCloseTo(0)
+})
+
+test('a story takes the camera softly, and gives it back', () => {
+  world.placePlayer(20, 20, 0)
+  const { camera, cam } = world
+  const start = camera.position.clone()
+  const target = point(30, 1.3, 20)
+  world.cine = { target, dist: 6, pitch: 0.28, spin: 0.12, yaw: 1, t: 0 }
+  world.cineCamera(1 / 60)
+  expect(camera.position.distanceTo(start)).toBeLessThan(1)
+  for (let i = 0; i < 240; i++) world.cineCamera(1 / 60)
+  expect(camera.position.distanceTo(target)).toBeCloseTo(6, 0)
+  expect(cam.target.distanceTo(target)).toBeLessThan(0.1)
+  world.cine = null
+  wait(2)
+  expect(camera.position.distanceTo(start)).toBeLessThan(0.1)
+})
+
+test('photos are taken near the player and above the ground', () => {
+  const home = point(20, 1.1, 20)
+  const target = point(20, 1.3, 50)
+  world.photo = { target, home, yaw: 0, pitch: -0.2, dist: 10 }
+  world.photoCamera({ x: 0, y: -1, zoom: 50 })
+  expect(world.photo).toMatchObject({ pitch: -0.25, dist: 24 })
+  expect(target).toMatchObject({ x: 20, z: 34 })
+  expect(world.camera.position.y).toBeCloseTo(0.3)
+})

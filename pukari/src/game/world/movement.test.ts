@@ -1,0 +1,204 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { createRng } from '../../core/rng.ts'
+import { DEFAULTS } from '../../core/settings.ts'
+import { ensure } from '../../logic/cheats.ts'
+import { makeMonster } from '../../logic/monster.ts'
+import { newWorld, openField } from './fixtures.ts'
+
+let { game, world } = newWorld()
+const input = {
+  move: { x: 0, y: 0 },
+  held: (_: string) => false,
+  takeCamera: () => ({ x: 0, y: 0, zoom: 0 }),
+}
+const creature = (id: 'glutzahn' | 'glutdrach' | 'panzerlon') => makeMonster(id, 30, createRng(id))
+
+/** Land in the south-west, a wall in the north and water in the east. */
+beforeEach(() => {
+  const both = newWorld()
+  ;({ game, world } = both)
+  game.save.team = [creature('glutzahn'), creature('glutdrach')]
+  openField(both, ['###', '  ~', '  ~'])
+  input.move = { x: 0, y: 0 }
+  input.held = () => false
+})
+
+/** The camera looks along −z, so that the stick's directions are those of the map. */
+function stand(x: number, z: number): THREE.Vector3 {
+  world.placePlayer(x, z, Math.PI)
+  return world.player!.root.position
+}
+
+function push(x: number, y: number, seconds: number): number {
+  input.move = { x, y }
+  let speed = 0
+  for (let t = 0; t < seconds - 0.001; t += 0.05) speed = world.movePlayer(0.05, input)
+  return speed
+}
+
+const choose = (settings: Partial<typeof DEFAULTS>) =>
+  vi
+    .mocked(game.settings.get as (key: keyof typeof DEFAULTS) => unknown)
+    .mockImplementation(key => ({ ...DEFAULTS, ...settings })[key])
+
+test('pushed up, the stick leads away from the camera, wherever that is', () => {
+  choose({ camAuto: false })
+  for (const yaw of [0, 1, 3, -2]) {
+    const { x, z } = stand(10, 20).clone()
+    world.cam.yaw = yaw
+    push(0, -1, 0.5)
+    const { position, rotation } = world.player!.root
+    expect(position.x - x).toBeCloseTo(-2 * Math.sin(yaw))
+    expect(position.z - z).toBeCloseTo(-2 * Math.cos(yaw))
+    expect(Math.cos(rotation.y - yaw)).toBeLessThan(-0.95)
+  }
+  choose({ camAuto: true })
+  stand(5, 25)
+  push(1, -1, 0.5)
+  expect(world.cam.yaw).toBeLessThan(2 * Math.PI - 0.1)
+})
+
+test('how fast the player gets on', () => {
+  const speed = (settings: Partial<typeof DEFAULTS> = {}, keys = '', tilt = 1) => {
+    choose(settings)
+    input.held = action => keys.includes(action)
+    stand(10, 20)
+    return push(0, -tilt, 0.05)
+  }
+  expect(speed()).toBe(4)
+  expect(speed({}, 'run')).toBe(7.2)
+  expect(speed({ autoRun: true })).toBe(7.2)
+  expect(speed({ autoRun: true }, 'run')).toBe(4)
+  expect(speed({ walkSpeed: 1.5 })).toBe(6)
+  expect(speed({}, '', 0.5)).toBe(2)
+  expect(speed({}, '', 0.04)).toBe(0)
+  ensure(game.save).on['turbo'] = true
+  expect(speed()).toBe(8)
+  world.setMount('ride', game.save.team[1])
+  expect(speed()).toBe(21)
+})
+
+test('the player slides along walls, and corners stop them', () => {
+  choose({ camAuto: false })
+  const position = stand(10, 10.5)
+  expect(push(1, -1, 1)).toBeCloseTo(4 * Math.SQRT1_2)
+  expect(position.x).toBeGreaterThan(12)
+  expect(position.z).toBeGreaterThan(10.32)
+
+  stand(0.4, 10.4)
+  world.stepAcc = 0
+  game.onSteps.mockClear()
+  expect(push(-1, -1, 0.5)).toBe(0)
+  expect(world.stepAcc).toBe(0)
+  expect(game.onSteps).not.toHaveBeenCalled()
+  push(1, 0, 0.5)
+  expect(world.stepAcc).toBeCloseTo(2)
+  expect(game.onSteps).toHaveBeenCalled()
+})
+
+test('whoever stands too close to a wall or to somebody can walk away', () => {
+  const position = stand(5, 10.05)
+  expect(push(0, -1, 0.2)).toBe(0)
+  expect(push(0, 1, 0.5)).toBe(4)
+
+  stand(5, 15)
+  world.addNPC({ id: 'near', role: 'kind', look: {}, x: 5.3, z: 15 })
+  expect(push(-1, 0, 0.5)).toBe(4)
+  expect(push(1, 0, 2)).toBe(0)
+  expect(position.x).toBeLessThan(5.3 - 0.65)
+})
+
+test('a swimmer stays in the water until there is land ahead', () => {
+  const { ui } = game
+  const position = stand(25, 20)
+  const swimmer = creature('panzerlon')
+  world.setMount('surf', swimmer, { x: 19, z: 20, ry: 0 })
+  push(0, 0, 1)
+  const { c } = world.follower!
+  expect(world.follower!.id).toBe('panzerlon')
+  expect(c.root.position.y).toBeCloseTo(-0.25)
+  expect(position.y).toBeGreaterThan(-0.5)
+
+  expect(push(0, -1, 3)).toBe(0)
+  expect(position.z).toBeGreaterThan(10)
+  expect(world.mount?.mode).toBe('surf')
+  stand(25, 20)
+  push(-1, 0, 0.7)
+  expect(world.mount?.mode).toBe('surf')
+  while (world.mount) expect(push(-1, 0, 0.05)).toBe(world.mount ? 6.5 : 0)
+  expect(ui.toast).toHaveBeenCalledExactlyOnceWith('Du gehst an Land.', '🌊')
+  expect(position.x).toBeGreaterThan(18.7)
+  expect(position.x).toBeLessThan(20)
+  expect(position.y).toBe(0)
+  expect(world.follower!.c.root.position.distanceTo(position)).toBeCloseTo(1.4)
+})
+
+test('ghosts walk through walls, but neither into water nor off the map', () => {
+  ensure(game.save).on['ghost'] = true
+  const position = stand(5, 11)
+  expect(push(0, -1, 1)).toBe(4)
+  expect(position.z).toBeCloseTo(7)
+  stand(19, 15)
+  expect(push(1, 0, 1)).toBe(0)
+  expect(position.x).toBeLessThan(20)
+  stand(-123.9, 15)
+  expect(push(-1, 0, 1)).toBe(0)
+  expect(position.x).toBeGreaterThan(-124.01)
+})
+
+test('the first fit creature follows, the companion before it, and a mount before all', () => {
+  const [first, second] = game.save.team as [ReturnType<typeof creature>, ReturnType<typeof creature>]
+  const follower = () => {
+    world.refreshFollower()
+    return world.follower?.id
+  }
+  stand(10, 20)
+  expect(follower()).toBe('glutzahn')
+  const { c } = world.follower!
+  expect(follower() && world.follower!.c).toBe(c)
+  first.hp = 0
+  expect(follower()).toBe('glutdrach')
+  expect(c.root.parent).toBeNull()
+  first.hp = 1
+  game.save.companion = second.uid
+  expect(follower()).toBe('glutdrach')
+  second.shiny = true
+  expect(follower() && world.follower!.shiny).toBe(true)
+
+  game.save.companion = first.uid
+  world.setMount('ride', second)
+  expect(follower()).toBe('glutdrach')
+  push(0, 0, 1)
+  expect(world.player!.root.position.y).toBeGreaterThan(0.1)
+  expect(world.player!.target).toBe('ride')
+  // it went into the box
+  game.save.team = [first]
+  expect(follower()).toBe('glutzahn')
+  expect(world.mount).toBeNull()
+  push(0, 0, 1)
+  expect(world.player!.root.position.y).toBeCloseTo(0)
+  expect(world.player!.target).toBe('idle')
+  game.save.team = []
+  expect(follower()).toBeUndefined()
+})
+
+test('new clothes are put on where the player stands', () => {
+  stand(10, 20)
+  const { root } = world.player!
+  root.rotation.y = 2
+  root.visible = false
+  world.buildPlayer()
+  expect(world.player!.root).not.toBe(root)
+  expect(world.player!.root).toMatchObject({ visible: false, position: { x: 10, z: 20 }, rotation: { y: 2 } })
+  expect(root.parent).toBeNull()
+})
+
+test('a flight carries the player and the creature', () => {
+  const position = stand(10, 20)
+  world.setMount('ride', game.save.team[1])
+  world.lift = 12
+  vi.spyOn(world, 'updateCamera').mockReturnValue()
+  world.update(0.05, input, false)
+  expect(world.follower!.c.root.position.y).toBe(12)
+  expect(position.y).toBeGreaterThan(12)
+})
