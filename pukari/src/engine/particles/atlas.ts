@@ -12,12 +12,12 @@ const SHAPES = {
   /** A cloud with a few heads, denser on one side. */
   puff(pen: Pen) {
     for (const [x, y, r, alpha] of [
-      [26, 36, 20, 0.75],
-      [40, 34, 19, 0.7],
-      [32, 25, 18, 0.8],
-      [22, 26, 12, 0.5],
+      [25, 37, 20, 0.8],
+      [41, 35, 19, 0.75],
+      [33, 24, 18, 0.85],
+      [20, 25, 13, 0.6],
     ] as const) {
-      const cloud = pen.createRadialGradient(x, y, r * 0.3, x, y, r)
+      const cloud = pen.createRadialGradient(x, y, r * 0.6, x, y, r)
       cloud.addColorStop(0, `rgba(255,255,255,${alpha})`)
       cloud.addColorStop(1, 'rgba(255,255,255,0)')
       pen.fillStyle = cloud
@@ -27,10 +27,10 @@ const SHAPES = {
 
   /** A tongue of fire that points to the right. */
   flame(pen: Pen) {
-    const heat = pen.createRadialGradient(22, 32, 2, 28, 32, 30)
+    const heat = pen.createRadialGradient(20, 32, 2, 28, 32, 34)
     heat.addColorStop(0, 'rgba(255,255,255,1)')
-    heat.addColorStop(0.55, 'rgba(255,255,255,0.85)')
-    heat.addColorStop(1, 'rgba(255,255,255,0)')
+    heat.addColorStop(0.7, 'rgba(255,255,255,0.88)')
+    heat.addColorStop(1, 'rgba(255,255,255,0.5)')
     pen.fillStyle = heat
     pen.moveTo(61, 32)
     pen.bezierCurveTo(46, 18, 30, 8, 16, 17)

@@ -79,7 +79,7 @@ export async function moveFx(
     to: scene.up(aimed.base, chest(aimed)),
     floor: scene.up(aimed.base, 0.05),
     colour: own(FX_COLORS, move.type) ?? FX_COLORS.normal,
-    force: (strong ? 1.35 : move.power > 50 ? 1 : 0.8) * (aimed.scale > 2 ? 1.4 : 1),
+    force: (strong ? 1.6 : move.power > 50 ? 1.2 : 1) * (aimed.scale > 2 ? 1.4 : 1),
     strong,
   }
   if (strong) await gather(strike, attacker)
@@ -89,7 +89,7 @@ export async function moveFx(
 
 /** Everybody sees that something great is coming. */
 async function gather({ scene, from, colour }: Strike, attacker: StageModel): Promise<void> {
-  scene.focusOn(attacker, 0.9)
+  lookCloser(scene, attacker)
   scene.burst(from, colour, 40, 1.5, 'star', 0.9)
   await scene.clock.wait(380)
 }
@@ -131,6 +131,16 @@ async function attack(
   }
   if (!missed) family.hit(strike)
   if (near) void goHome(scene, attacker)
+}
+
+/** Straight ahead: a swing around the creature would take longer than it gathers its strength. */
+function lookCloser(scene: BattleScene, { base, scale }: StageModel): void {
+  scene.defaultCam()
+  const { pos, look } = scene.camTarget
+  const heart = scene.up(base, 0.8 * scale)
+  look.lerp(heart, 0.75)
+  pos.lerp(heart, 0.5)
+  scene.camTarget.speed = 5
 }
 
 /** In time to see it arrive. */

@@ -15,21 +15,21 @@ const EMBER: Grain = {
 const GATHER: Grain = { ...EMBER, size: [0.1, 0.35], life: 0.36, around: 1.5, inward: true, gravity: 0 }
 const BREATH: Grain = {
   shape: 'flame',
-  colour: [0xffdf70, 0xe8380a],
+  colour: [0xffc838, 0xe03008],
   size: [0.45, 1.5],
   life: 0.42,
   even: true,
-  glow: 0.7,
+  glow: 0.25,
   out: 0.9,
   gravity: 2,
   stretch: 0.04,
 }
 const TONGUE: Grain = {
   shape: 'flame',
-  colour: [0xffc43a, 0xd42a08],
+  colour: [0xffb428, 0xc82404],
   size: [1.2, 0.35],
   life: 0.62,
-  glow: 0.65,
+  glow: 0.2,
   around: 0.6,
   out: 1.7,
   up: 3.4,
@@ -40,11 +40,11 @@ const TONGUE: Grain = {
 const WHIRL: Grain = { ...TONGUE, size: [0.8, 0.5], life: 0.8, around: 1.1, out: 0.3, swirl: 7 }
 const SMOKE: Grain = {
   ...DUST,
-  colour: [0x5a4844, 0x2e2a2e],
-  size: [0.6, 2],
-  life: 1.1,
-  out: 1.2,
-  up: 2.4,
+  colour: [0x6a4a40, 0x383034],
+  size: [0.5, 1.7],
+  life: 1.2,
+  out: 1.4,
+  up: 4,
   gravity: 1.5,
 }
 
@@ -66,7 +66,7 @@ export const flame: Attack = {
     const { scene, to, floor, force: scale, strong } = strike
     const { fx } = scene
     fx.emit(FLASH, to, 1, { scale })
-    fx.emit(TONGUE, to, many(34, strike), { over: 0.28, scale })
+    fx.emit(TONGUE, to, many(40, strike), { over: 0.35, scale })
     fx.emit(EMBER, to, many(26, strike), { scale })
     fx.emit(SMOKE, to, many(9, strike), { delay: 0.18, over: 0.3, scale })
     fx.emit(SCORCH, floor, 1, { scale })

@@ -3,8 +3,8 @@ import { type Attack, FLASH, LINE, line, many, nearby, SHOCK } from './attack.ts
 
 const LEAF: Grain = {
   shape: 'petal',
-  colour: [0x8fe05a, 0x2f9a3e],
-  size: [0.42, 0.34],
+  colour: [0x3fae3a, 0x14702e],
+  size: [0.6, 0.5],
   life: 0.5,
   even: true,
   glow: 0,
@@ -15,13 +15,13 @@ const LEAF: Grain = {
 const WHIRL: Grain = {
   ...LEAF,
   life: 1,
-  around: 1.3,
-  out: 0.4,
-  up: 2.6,
+  around: 1.5,
+  out: 0.5,
+  up: 3.4,
   swirl: 8,
   drag: 1,
 }
-const BLOSSOM: Grain = { ...WHIRL, colour: [0xffd0e8, 0xff7ab0], size: [0.36, 0.3], swirl: 6, life: 1.3 }
+const BLOSSOM: Grain = { ...WHIRL, colour: [0xffe0f0, 0xff6aa8], size: [0.5, 0.42], swirl: 6, life: 1.4 }
 const POLLEN: Grain = {
   shape: 'soft',
   colour: [0xf0ff9a, 0x8ae05a],

@@ -3,11 +3,11 @@ import { type Attack, FLASH, many, nearby, SHOCK } from './attack.ts'
 
 const JET: Grain = {
   shape: 'soft',
-  colour: [0xc8f0ff, 0x2a86e8],
+  colour: [0x7ad0ff, 0x1668dc],
   size: [0.5, 0.62],
   life: 0.4,
   even: true,
-  glow: 0.25,
+  glow: 0.1,
   out: 0.45,
   gravity: -5,
   stretch: 0.07,
@@ -25,10 +25,10 @@ const BUBBLE: Grain = {
 }
 const DROP: Grain = {
   shape: 'soft',
-  colour: [0xeafaff, 0x3a96f0],
-  size: [0.3, 0.16],
+  colour: [0xbfe9ff, 0x2a84ec],
+  size: [0.34, 0.16],
   life: 0.85,
-  glow: 0.3,
+  glow: 0.1,
   out: 3.4,
   up: 6.5,
   gravity: -13,
@@ -36,10 +36,10 @@ const DROP: Grain = {
 }
 const MIST: Grain = {
   shape: 'puff',
-  colour: [0xf0fbff, 0xb8e2fa],
-  size: [0.7, 2.2],
-  life: 0.7,
-  glow: 0.2,
+  colour: [0xd8f2ff, 0x8ccaf2],
+  size: [0.6, 1.7],
+  life: 0.6,
+  glow: 0,
   out: 2,
   up: 1,
   drag: 2.5,
@@ -67,7 +67,7 @@ export const water: Attack = {
   async travel(strike) {
     const { scene, from, to, force: scale, strong } = strike
     const aim = speedTo(from, to, REACH, JET)
-    scene.fx.emit(JET, from, many(64, strike), { aim, over: 0.34, scale })
+    scene.fx.emit(JET, from, many(48, strike), { aim, over: 0.34, scale })
     scene.fx.emit(BUBBLE, from, 14, { aim: aim.multiplyScalar(0.9), over: 0.3 })
     if (strong) scene.fx.emit(RIPPLE, strike.floor, 3, { over: 0.36, scale: 0.7 })
     await scene.clock.wait(REACH * 1000)
@@ -77,13 +77,13 @@ export const water: Attack = {
     const { scene, to, floor, force: scale, strong } = strike
     const { fx } = scene
     fx.emit({ ...FLASH, colour: [0xffffff, 0xa0dcff] }, to, 1, { scale: scale * 0.8 })
-    fx.emit(DROP, to, many(54, strike), { over: 0.12, scale })
+    fx.emit(DROP, to, many(46, strike), { over: 0.12, scale })
     fx.emit(MIST, to, many(10, strike), { scale })
     fx.emit(BUBBLE, to, many(12, strike), { over: 0.3, scale })
     fx.emit(RIPPLE, floor, 3, { over: 0.4, scale })
     if (!strong) return
     for (let i = 0; i < 4; i++) {
-      fx.emit(GEYSER, nearby(floor, i === 0 ? 0 : 1.6), 26, { delay: i * 0.07, over: 0.22, scale })
+      fx.emit(GEYSER, nearby(floor, i === 0 ? 0 : 1.6), 20, { delay: i * 0.07, over: 0.22, scale })
     }
   },
 }

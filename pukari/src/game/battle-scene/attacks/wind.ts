@@ -35,9 +35,9 @@ const TWISTER: Grain = {
   around: 1.5,
   out: 0.8,
   up: 4.5,
-  swirl: 11,
+  swirl: 9,
   drag: 0.8,
-  stretch: 0.3,
+  stretch: 0.09,
 }
 const BLADE: Grain = {
   shape: 'streak',
