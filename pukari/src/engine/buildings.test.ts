@@ -110,9 +110,10 @@ test("a gate's sign reads the right way round from both sides", () => {
 })
 
 test.each([
-  ['arena', arena(pal, 0x79be88), 8],
-  ['league', leagueHall(), 9],
-])('the stairs of the %s carry whoever climbs them', (hall, model, wall) => {
+  ['arena', () => arena(pal, 0x79be88), 8],
+  ['league', leagueHall, 9],
+])('the stairs of the %s carry whoever climbs them', (hall, build, wall) => {
+  const model = build()
   model.updateMatrixWorld(true)
   for (let z = wall + 0.4; z < wall + 7; z += 0.3) {
     for (const x of [-3.1, 0, 5]) {

@@ -1,4 +1,3 @@
-import type { Pace } from '../pace.ts'
 import { THREE } from '../three.ts'
 
 /** Numbers that describe one plant: x, y, z, scale, yaw, colour and the ground's rise along x and z. */
@@ -21,30 +20,6 @@ const REACH = 6
 /** Spheres are centred above the ground, about in the middle of the trees. */
 const LIFT = 3
 
-/** Sorts plants into squares of `size` metres. `extent` is how much further than others they reach. */
-export async function divide(
-  items: readonly number[],
-  size: number,
-  extent = 0,
-  pace: Pace,
-): Promise<Chunk[]> {
-  const places = new Map<number, number[]>()
-  for (let at = 0; at < items.length; at += STRIDE) {
-    const column = Math.floor(items[at]! / size)
-    const row = Math.floor(items[at + 2]! / size)
-    const key = row * 100_000 + column
-    const place = places.get(key)
-    if (place) place.push(at)
-    else places.set(key, [at])
-  }
-  const chunks: Chunk[] = []
-  for (const place of places.values()) {
-    await pace()
-    chunks.push(makeChunk(items, place, extent))
-  }
-  return chunks
-}
-
 const UP = new THREE.Vector3(0, 1, 0)
 const up = new THREE.Vector3()
 const foot = new THREE.Vector3()
@@ -53,10 +28,11 @@ const lean = new THREE.Quaternion()
 const turn = new THREE.Quaternion()
 const transform = new THREE.Matrix4()
 
-function makeChunk(items: readonly number[], place: readonly number[], extent: number): Chunk {
-  const count = place.length
+/** `items` are the plants' numbers in a row; `extent` is how much further than others they reach. */
+export function makeChunk(items: readonly number[], extent = 0): Chunk {
+  const count = items.length / STRIDE
   const centre = new THREE.Vector3()
-  for (const at of place) {
+  for (let at = 0; at < items.length; at += STRIDE) {
     centre.x += items[at]! / count
     centre.y += items[at + 1]! / count
     centre.z += items[at + 2]! / count
@@ -64,7 +40,7 @@ function makeChunk(items: readonly number[], place: readonly number[], extent: n
   let radius = 0
   const transforms = new Float32Array(count * 16)
   const colours = new Float32Array(count * 3)
-  for (const [i, at] of place.entries()) {
+  for (let i = 0, at = 0; i < count; i++, at += STRIDE) {
     const x = items[at]!
     const z = items[at + 2]!
     const s = items[at + 3]!

@@ -4,7 +4,7 @@
  */
 import { atOnce, type Pace } from '../pace.ts'
 import { THREE } from '../three.ts'
-import { divide } from './chunks.ts'
+import { type Chunk, makeChunk } from './chunks.ts'
 import { Stand } from './stand.ts'
 
 export interface InstanceDefinition {
@@ -34,7 +34,8 @@ const WHITE = 0xffffff
 export class InstanceField {
   readonly root = new THREE.Group()
   readonly #options: Required<FieldOptions>
-  readonly #items = new Map<string, number[]>()
+  /** What was added, by type and by the square that it stands in. */
+  readonly #items = new Map<string, Map<number, number[]>>()
   readonly #stands: Stand[] = []
   readonly #frustum = new THREE.Frustum()
   readonly #projection = new THREE.Matrix4()
@@ -60,9 +61,13 @@ export class InstanceField {
     riseX = 0,
     riseZ = 0,
   ): void {
-    const items = this.#items.get(type) ?? []
-    this.#items.set(type, items)
-    items.push(x, y, z, s, ry, colour, riseX, riseZ)
+    const squares = this.#items.get(type) ?? new Map<number, number[]>()
+    this.#items.set(type, squares)
+    const { chunk } = this.#options
+    const key = Math.floor(z / chunk) * 100_000 + Math.floor(x / chunk)
+    const square = squares.get(key) ?? []
+    squares.set(key, square)
+    square.push(x, y, z, s, ry, colour, riseX, riseZ)
   }
 
   /** Types without a definition aren't drawn. What is added later isn't drawn either. */
@@ -70,10 +75,14 @@ export class InstanceField {
     definitions: Readonly<Partial<Record<string, InstanceDefinition>>>,
     pace: Pace = atOnce,
   ): Promise<THREE.Group> {
-    for (const [type, items] of this.#items) {
+    for (const [type, squares] of this.#items) {
       const definition = definitions[type]
       if (!definition) continue
-      const chunks = await divide(items, this.#options.chunk, definition.extent, pace)
+      const chunks: Chunk[] = []
+      for (const items of squares.values()) {
+        await pace()
+        chunks.push(makeChunk(items, definition.extent))
+      }
       const stand = new Stand(type, chunks, definition, this.#options)
       this.#stands.push(stand)
       this.root.add(...stand.meshes)
