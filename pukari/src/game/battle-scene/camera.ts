@@ -1,7 +1,8 @@
 /** Where the battle is seen from. */
+import { THREE } from '../../engine/three.ts'
 import type { BattleScene } from '../battle-scene.ts'
 import type { StageModel } from './figures.ts'
-import { notBuilt } from './not-built.ts'
+import { findView, stayOutside } from './view.ts'
 
 /** In stage coordinates. */
 export interface CameraTarget {
@@ -9,22 +10,75 @@ export interface CameraTarget {
   look: THREE.Vector3
   /** Share of the way that it glides in a second. */
   speed: number
+  /** The place near `pos` from which everything is seen; found when the camera sets off. */
+  free?: THREE.Vector3
 }
+
+/** A gentle sway, in metres and radians per second. */
+const SWAY = { reach: 0.12, pace: 0.4 }
+/** Share of a blow that goes up and down. */
+const UPRIGHT = 0.6
+/** Metres above the ground at which a camera looks at a creature. */
+const CHEST = 1
+
+const DEFAULT = {
+  world: { pos: [-4.2, 3.6, 10.2], look: [0.6, 1, -0.6] },
+  stage: { pos: [-9.6, 4.4, 11.8], look: [0.9, 0.9, -1.1] },
+} as const
+
+/** From a creature of either side towards the camera that shows it. */
+const TOWARDS_CAMERA = [new THREE.Vector3(2.2, 0, -2.6), new THREE.Vector3(-3, 0, 3.4)] as const
+const CLOSENESS = 1.4
+
+const look = new THREE.Vector3()
 
 /** Glides on towards the target. */
-export function moveCamera(_scene: BattleScene, _dt: number): void {
-  notBuilt('moveCamera')
+export function moveCamera(scene: BattleScene, dt: number): void {
+  const { camera, camTarget, camLocal, lookCur, root, inWorld } = scene
+  if (inWorld && !camTarget.free) {
+    camTarget.free = findView(scene, camTarget)
+    // a cut goes there at once
+    if (camLocal.equals(camTarget.pos)) camLocal.copy(camTarget.free)
+  }
+  const share = Math.min(1, dt * camTarget.speed)
+  camLocal.lerp(camTarget.free ?? camTarget.pos, share)
+  lookCur.lerp(camTarget.look, share)
+
+  const { position } = camera
+  position.copy(camLocal)
+  position.x += Math.sin((SWAY.pace * performance.now()) / 1000) * SWAY.reach
+  if (scene.shake > 0) {
+    scene.shake = Math.max(0, scene.shake - dt)
+    position.x += (Math.random() - 0.5) * scene.shake
+    position.y += (Math.random() - 0.5) * scene.shake * UPRIGHT
+  }
+  look.copy(lookCur)
+  if (inWorld) {
+    root.localToWorld(position)
+    root.localToWorld(look)
+    stayOutside(scene, position, look)
+  }
+  camera.lookAt(look)
 }
 
-export function focusOn(_scene: BattleScene, _model: StageModel, _distance = 1): void {
-  notBuilt('focusOn')
+/** The larger the creature, the farther away. */
+export function focusOn(scene: BattleScene, { base, side, scale }: StageModel, distance = 1): void {
+  const size = Math.max(1, scale / 1.6)
+  const pos = TOWARDS_CAMERA[side]
+    .clone()
+    .multiplyScalar(CLOSENESS * distance * size)
+    .add(base)
+  pos.y = base.y + 2 * size
+  scene.camTarget = { pos, look: scene.up(base, CHEST * size), speed: 4 }
 }
 
-export function defaultCam(_scene: BattleScene): void {
-  notBuilt('defaultCam')
+export function defaultCam(scene: BattleScene): void {
+  const at = ([x, y, z]: readonly [number, number, number]) => scene.up(new THREE.Vector3(x, 0, z), y)
+  const { pos, look } = scene.inWorld ? DEFAULT.world : DEFAULT.stage
+  scene.camTarget = { pos: at(pos), look: at(look), speed: 2.5 }
 }
 
 /** In metres, and seconds until it is over. */
-export function cameraShake(_scene: BattleScene, _strength: number): void {
-  notBuilt('cameraShake')
+export function cameraShake(scene: BattleScene, strength: number): void {
+  scene.shake = strength
 }

@@ -1,10 +1,12 @@
 /** The creatures and people on the stage. */
-import type { Figure, Look } from '../../engine/characters.ts'
-import type { Creature } from '../../engine/creatures.ts'
+import { SPECIES } from '../../data/species.ts'
+import { createCharacter, type Figure, type Look } from '../../engine/characters.ts'
+import { type Creature, createCreature, displayScale } from '../../engine/creatures.ts'
+import { freeFigure } from '../../engine/dispose.ts'
 import type { SideIndex } from '../../logic/battle.ts'
 import type { Monster } from '../../logic/monster.ts'
 import type { BattleScene } from '../battle-scene.ts'
-import { notBuilt } from './not-built.ts'
+import { FACING, TRAINER_SPOTS } from './spots.ts'
 
 export interface StageModel {
   c: Creature
@@ -23,43 +25,78 @@ export interface StageTrainer {
   name: string
 }
 
+/** Giants beside a common creature. */
+const GIANT = 2.1
+/** Milliseconds in which a creature grows to its size. */
+const GROWING = 350
+/** A scale of 0 can't be drawn. */
+const LEAST = 0.001
+/** Seconds between two cries. */
+const CRY = 0.55
+
 /** Without `appear` it stands there at once. */
 export function spawnModel(
-  _scene: BattleScene,
-  _m: Monster,
-  _side: SideIndex,
-  _slot: number,
-  _appear = true,
+  scene: BattleScene,
+  m: Monster,
+  side: SideIndex,
+  slot: number,
+  appear = true,
 ): StageModel {
-  return notBuilt('spawnModel')
+  removeModel(scene, m.uid)
+  const c = createCreature(m.id, { outline: scene.game.quality.outlines, shiny: m.shiny === true })
+  const scale = displayScale(m.id, 'battle') * (m.boss ? GIANT : 1)
+  const base = scene.up(scene.slotPos(side, slot), 0)
+  c.root.position.copy(base)
+  c.root.rotation.y = FACING[side]
+  c.root.scale.setScalar(scale)
+  scene.root.add(c.root)
+  const model: StageModel = { c, side, slot, scale, uid: m.uid, base }
+  scene.models.set(m.uid, model)
+  if (appear) void scene.tweenScale(model, 0.01, scale, GROWING, true)
+  return model
 }
 
 /** Takes `duration` ms. */
 export async function tweenScale(
-  _scene: BattleScene,
-  _model: StageModel,
-  _from: number,
-  _to: number,
-  _duration: number,
-  _flash = false,
+  scene: BattleScene,
+  { c, base }: StageModel,
+  from: number,
+  to: number,
+  duration: number,
+  flash = false,
 ): Promise<void> {
-  notBuilt('tweenScale')
+  const show = (scale: number) => c.root.scale.setScalar(Math.max(LEAST, scale))
+  if (flash) scene.burst(scene.up(base, 1), 0xffffff, 18, 1.6)
+  await scene.clock.tween(duration, u => show(from + (to - from) * (1 - (1 - u) ** 3)))
+  // a battle that has ended calls no step any more
+  show(to)
 }
 
-export function spawnTrainer(_scene: BattleScene, _look: Look, _side: SideIndex, _name: string): Figure {
-  return notBuilt('spawnTrainer')
+export function spawnTrainer(scene: BattleScene, look: Look, side: SideIndex, name: string): Figure {
+  const figure = createCharacter(look, { outline: scene.game.quality.outlines })
+  const [x, z] = TRAINER_SPOTS[side]
+  figure.root.position.set(x, scene.floorAt(x, z), z)
+  figure.root.rotation.y = FACING[side]
+  scene.root.add(figure.root)
+  scene.trainers.push({ figure, side, name })
+  return figure
 }
 
-export function removeModel(_scene: BattleScene, _uid: string): void {
-  notBuilt('removeModel')
+export function removeModel({ models }: BattleScene, uid: string): void {
+  const model = models.get(uid)
+  if (!model) return
+  models.delete(uid)
+  freeFigure(model.c)
 }
 
 /** One after the other, from `delay` seconds on. */
 export function cry(
-  _scene: BattleScene,
-  _creatures: readonly (Monster | null | undefined)[],
-  _delay = 0,
-  _faint = false,
+  { audio }: BattleScene,
+  creatures: readonly (Monster | null | undefined)[],
+  delay = 0,
+  faint = false,
 ): void {
-  notBuilt('cry')
+  for (const [i, m] of creatures.entries()) {
+    if (m) audio.sfx('cry', { id: m.id, sp: SPECIES[m.id], when: delay + i * CRY, faint })
+  }
 }

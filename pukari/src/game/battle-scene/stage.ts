@@ -1,13 +1,32 @@
 /** The stage of its own that a battle gets, and where everybody stands on a stage. */
+import { disposeTree } from '../../engine/dispose.ts'
+import { THREE } from '../../engine/three.ts'
 import type { SideIndex } from '../../logic/battle.ts'
 import type { BattleScene } from '../battle-scene.ts'
-import { notBuilt } from './not-built.ts'
+import { creatureSpot } from './spots.ts'
+import { buildHall } from './stage/hall.ts'
+import { buildMeadow } from './stage/meadow.ts'
+import { setOf } from './stage/set.ts'
 
 /** Indoors it looks like a hall. */
-export function buildStage(_scene: BattleScene, _region: number, _indoor: boolean): void {
-  notBuilt('buildStage')
+export function buildStage(scene: BattleScene, region: number, indoor: boolean): void {
+  const root = emptyStage(scene)
+  scene.scene.add(root)
+  const set = setOf(scene, region, indoor)
+  if (indoor) buildHall(set)
+  else buildMeadow(set)
 }
 
-export function slotPos(_scene: BattleScene, _side: SideIndex, _slot: number): THREE.Vector3 {
-  return notBuilt('slotPos')
+/** Frees the last one. */
+export function emptyStage(scene: BattleScene): THREE.Group {
+  scene.root.removeFromParent()
+  disposeTree(scene.root)
+  scene.root = new THREE.Group()
+  scene.inWorld = false
+  scene.mounted = false
+  return scene.root
+}
+
+export function slotPos({ b }: BattleScene, side: SideIndex, slot: number): THREE.Vector3 {
+  return creatureSpot(b.format === 2, side, slot)
 }

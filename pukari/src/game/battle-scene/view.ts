@@ -1,0 +1,144 @@
+/** Keeps the camera of a battle in the open out of hills, trees and houses, and finds places that see past them. */
+import { THREE } from '../../engine/three.ts'
+import type { Layout, TreeType } from '../../logic/layout.ts'
+import type { BattleScene } from '../battle-scene.ts'
+import type { CameraTarget } from './camera.ts'
+
+/** An upright cylinder that hides what is behind it. */
+interface Cover {
+  x: number
+  z: number
+  r: number
+  from: number
+  top: number
+}
+
+/** Radius, foot and top of the crown of a tree of scale 1, in metres. */
+const CROWNS: Readonly<Record<TreeType | 'bush', readonly [r: number, from: number, top: number]>> = {
+  oak: [1.9, 2, 5.6],
+  blossom: [2.1, 2.3, 4.5],
+  pine: [1.6, 1.2, 7],
+  snowpine: [1.6, 1.2, 7],
+  palm: [2.4, 3, 4.9],
+  mushroom: [1.8, 2, 3.7],
+  dead: [0.8, 0, 4],
+  willow: [2.6, 0.8, 4.5],
+  giant: [2.4, 0, 24],
+  acacia: [2.9, 3.2, 4.7],
+  crystal: [1, 0, 4.2],
+  cactus: [0.9, 0, 3.2],
+  bush: [1.1, 0, 1.1],
+}
+
+const covers = new WeakMap<Layout, Cover[]>()
+
+function coversOf(layout: Layout): Cover[] {
+  const known = covers.get(layout)
+  if (known) return known
+  const list = [...layout.trees.filter(({ hidden }) => !hidden), ...layout.bushes].map(
+    ({ type, x, y, z, s }) => {
+      const [r, from, top] = CROWNS[type]
+      return { x, z, r: r * s, from: y + from * s, top: y + top * s }
+    },
+  )
+  for (const { x, y, z, s } of layout.rocks) list.push({ x, z, r: s, from: y, top: y + 1.3 * s })
+  covers.set(layout, list)
+  return list
+}
+
+/** Radians to either side and metres of height by which the camera may leave its place, the nearest first. */
+const TURNS = [0, 0.22, -0.22, 0.45, -0.45, 0.7, -0.7, 1, -1]
+const LIFTS = [0, 2.2]
+/** How much worse a view is for a turn of 1, a metre of height, and a thing that it doesn't show. */
+const COST = { turn: 0.6, lift: 0.12, subject: 2, creature: 0.8 }
+/** Metres around the stage in which trees count. */
+const NEAR = 26
+
+const UP = new THREE.Vector3(0, 1, 0)
+const eye = new THREE.Vector3()
+
+/** The place nearest to the target's own that sees what happens, in stage coordinates. */
+export function findView(scene: BattleScene, { pos, look }: CameraTarget): THREE.Vector3 {
+  const { current } = scene.game.world
+  if (current?.type !== 'region') return pos
+  const { root, models } = scene
+  const near = coversOf(current.layout).filter(
+    ({ x, z, r }) => Math.hypot(x - root.position.x, z - root.position.z) < NEAR + r,
+  )
+  const subject = root.localToWorld(look.clone())
+  const creatures = [...models.values()].map(({ base }) => root.localToWorld(base.clone().setY(base.y + 1)))
+
+  let best = pos
+  let least = Number.POSITIVE_INFINITY
+  for (const lift of LIFTS) {
+    for (const turn of TURNS) {
+      let cost = COST.turn * Math.abs(turn) + COST.lift * lift
+      if (cost >= least) continue
+      const place = pos.clone().sub(look).applyAxisAngle(UP, turn).add(look)
+      place.y += lift
+      root.localToWorld(eye.copy(place))
+      eye.y = Math.max(eye.y, scene.groundY(eye.x, eye.z) + LOWEST)
+      if (!isSeen(scene, near, subject)) cost += COST.subject
+      for (const creature of creatures) if (!isSeen(scene, near, creature)) cost += COST.creature
+      if (cost >= least) continue
+      best = place
+      least = cost
+    }
+  }
+  return best
+}
+
+/** Metres between the points of a line of sight that are looked at. */
+const STEP = 0.8
+const point = new THREE.Vector3()
+
+/** From `eye`. */
+function isSeen({ game: { world } }: BattleScene, near: readonly Cover[], thing: THREE.Vector3): boolean {
+  if (world.cameraObstruction(thing, eye.x, eye.y, eye.z) < 1) return false
+  const steps = Math.ceil(eye.distanceTo(thing) / STEP)
+  for (let i = 0; i < steps; i++) {
+    const { x, y, z } = point.lerpVectors(eye, thing, i / steps)
+    if (near.some(cover => covered(cover, x, y, z, 0))) return false
+    if (i % 3 === 0 && world.height(x, z) > y) return false
+  }
+  return true
+}
+
+function covered({ x, z, r, from, top }: Cover, px: number, py: number, pz: number, margin: number): boolean {
+  const dx = px - x
+  const dz = pz - z
+  const reach = r + margin
+  return dx * dx + dz * dz < reach * reach && py > from - margin && py < top + margin
+}
+
+/** Metres to the ground and to leaves. */
+const LOWEST = 0.9
+const MARGIN = 0.5
+
+/** Moves a camera that is on its way out of whatever it would go through; both points are in world coordinates. */
+export function stayOutside(scene: BattleScene, camera: THREE.Vector3, look: THREE.Vector3): void {
+  const { world } = scene.game
+  if (world.current?.type === 'region') {
+    for (const cover of coversOf(world.current.layout)) {
+      if (covered(cover, camera.x, camera.y, camera.z, MARGIN)) pushOut(cover, camera)
+    }
+    const free = world.cameraObstruction(look, camera.x, camera.y, camera.z)
+    if (free < 1) camera.lerp(look, 1 - free)
+  }
+  camera.y = Math.max(camera.y, scene.groundY(camera.x, camera.z) + LOWEST)
+}
+
+/** Over what is low, and around what is tall. */
+function pushOut({ x, z, r, top }: Cover, camera: THREE.Vector3): void {
+  const above = top + MARGIN - camera.y
+  const dx = camera.x - x
+  const dz = camera.z - z
+  const away = Math.hypot(dx, dz) || 0.01
+  const aside = r + MARGIN - away
+  if (above < aside) {
+    camera.y += above
+    return
+  }
+  camera.x += (dx / away) * aside
+  camera.z += (dz / away) * aside
+}
