@@ -214,9 +214,10 @@ export class Coop {
     const { ui } = this.game
     const { name } = this.peer
     const { id, lv, stars, region, key, shiny } = raid
+    const reply = this.#answer()
     this.link.send({ t: 'raidInvite', raid: { id, lv, stars, region, key, shiny }, mon: this.leadPack() })
     ui.toast(`Einladung an ${name} gesendet …`, '⭐')
-    const answer = await this.#answer()
+    const answer = await reply
     // the player has been told
     if (this.ended) return
     if (answer?.['ok'] !== true) {
