@@ -129,8 +129,8 @@ export class BattleScene {
   }
 
   // the stage
-  buildStage(region: number, indoor: boolean): void {
-    stage.buildStage(this, region, indoor)
+  buildStage(region: number, indoor: boolean): Promise<void> {
+    return stage.buildStage(this, region, indoor)
   }
 
   buildWorldStage(request: BattleRequest): void {

@@ -35,7 +35,7 @@ const look = new THREE.Vector3()
 /** Glides on towards the target. */
 export function moveCamera(scene: BattleScene, dt: number): void {
   const { camera, camTarget, camLocal, lookCur, root, inWorld } = scene
-  if (inWorld && !camTarget.free) {
+  if (!camTarget.free) {
     camTarget.free = findView(scene, camTarget)
     // a cut goes there at once
     if (camLocal.equals(camTarget.pos)) camLocal.copy(camTarget.free)

@@ -27,7 +27,7 @@ export async function prepare(scene: BattleScene, request: BattleRequest): Promi
     PATIENCE,
     Promise.allSettled([...own, ...request.foeTeam].map(({ id }) => loadSpeciesModel(id))),
   )
-  buildSurroundings(scene, request)
+  await buildSurroundings(scene, request)
   readyEffects(scene, request.indoor ?? false)
   scene.b = createState(scene, request)
   for (const { id } of request.foeTeam) game.save.dex[id] ??= 1
@@ -46,12 +46,12 @@ export async function atMost(ms: number, work: Promise<unknown>): Promise<void> 
   await Promise.race([work, wait(ms)])
 }
 
-function buildSurroundings(scene: BattleScene, request: BattleRequest): void {
+async function buildSurroundings(scene: BattleScene, request: BattleRequest): Promise<void> {
   const { current, player } = scene.game.world
   const { indoor = false, region = 0, online, exhibition, raidShare } = request
   const onTheSpot = !indoor && current?.type === 'region' && player && !online && !exhibition && !raidShare
   if (onTheSpot) scene.buildWorldStage(request)
-  else scene.buildStage(region, indoor)
+  else await scene.buildStage(region, indoor)
 }
 
 function createState({ game }: BattleScene, request: BattleRequest): BattleState {

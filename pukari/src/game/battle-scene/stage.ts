@@ -1,5 +1,6 @@
 /** The stage of its own that a battle gets, and where everybody stands on a stage. */
 import { disposeTree } from '../../engine/dispose.ts'
+import { paced } from '../../engine/pace.ts'
 import { THREE } from '../../engine/three.ts'
 import type { SideIndex } from '../../logic/battle.ts'
 import type { BattleScene } from '../battle-scene.ts'
@@ -9,12 +10,11 @@ import { buildMeadow } from './stage/meadow.ts'
 import { setOf } from './stage/set.ts'
 
 /** Indoors it looks like a hall. */
-export function buildStage(scene: BattleScene, region: number, indoor: boolean): void {
+export async function buildStage(scene: BattleScene, region: number, indoor: boolean): Promise<void> {
   const root = emptyStage(scene)
   scene.scene.add(root)
   const set = setOf(scene, region, indoor)
-  if (indoor) buildHall(set)
-  else buildMeadow(set)
+  await (indoor ? buildHall : buildMeadow)(set, paced())
 }
 
 /** Frees the last one. */

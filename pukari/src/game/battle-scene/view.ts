@@ -1,4 +1,4 @@
-/** Keeps the camera of a battle in the open out of hills, trees and houses, and finds places that see past them. */
+/** Finds the camera places that see what happens, and keeps it out of hills, trees and houses. */
 import { THREE } from '../../engine/three.ts'
 import type { Layout, TreeType } from '../../logic/layout.ts'
 import type { BattleScene } from '../battle-scene.ts'
@@ -48,25 +48,27 @@ function coversOf(layout: Layout): Cover[] {
 
 /** Radians to either side and metres of height by which the camera may leave its place, the nearest first. */
 const TURNS = [0, 0.22, -0.22, 0.45, -0.45, 0.7, -0.7, 1, -1]
-const LIFTS = [0, 2.2]
+const LIFTS = [0, 1.5, 3]
 /** How much worse a view is for a turn of 1, a metre of height, and a thing that it doesn't show. */
-const COST = { turn: 0.6, lift: 0.12, subject: 2, creature: 0.8 }
+const COST = { turn: 0.6, lift: 0.12, subject: 2, creature: 1.2 }
 /** Metres around the stage in which trees count. */
 const NEAR = 26
+
+/** Metres around the middle of a stage of its own that no tree or column reaches into. */
+const OPEN = 13.6
 
 const UP = new THREE.Vector3(0, 1, 0)
 const eye = new THREE.Vector3()
 
 /** The place nearest to the target's own that sees what happens, in stage coordinates. */
 export function findView(scene: BattleScene, { pos, look }: CameraTarget): THREE.Vector3 {
-  const { current } = scene.game.world
-  if (current?.type !== 'region') return pos
-  const { root, models } = scene
-  const near = coversOf(current.layout).filter(
-    ({ x, z, r }) => Math.hypot(x - root.position.x, z - root.position.z) < NEAR + r,
-  )
+  const { root, models, inWorld } = scene
+  const near = coversAround(scene)
   const subject = root.localToWorld(look.clone())
-  const creatures = [...models.values()].map(({ base }) => root.localToWorld(base.clone().setY(base.y + 1)))
+  const creatures = [...models.values()].map(({ base, scale }) => {
+    const heart = base.clone().setY(base.y + 0.6 * scale)
+    return { heart: root.localToWorld(heart), r: 0.75 * scale }
+  })
 
   let best = pos
   let least = Number.POSITIVE_INFINITY
@@ -76,16 +78,56 @@ export function findView(scene: BattleScene, { pos, look }: CameraTarget): THREE
       if (cost >= least) continue
       const place = pos.clone().sub(look).applyAxisAngle(UP, turn).add(look)
       place.y += lift
+      if (!inWorld) keepWithin(place, OPEN)
       root.localToWorld(eye.copy(place))
-      eye.y = Math.max(eye.y, scene.groundY(eye.x, eye.z) + LOWEST)
-      if (!isSeen(scene, near, subject)) cost += COST.subject
-      for (const creature of creatures) if (!isSeen(scene, near, creature)) cost += COST.creature
+      if (inWorld) {
+        eye.y = Math.max(eye.y, scene.groundY(eye.x, eye.z) + LOWEST)
+        if (!isSeen(scene, near, subject)) cost += COST.subject
+        for (const { heart } of creatures) if (!isSeen(scene, near, heart)) cost += COST.creature
+      }
+      for (const one of creatures) {
+        for (const other of creatures) cost += COST.creature * hiddenBehind(one, other)
+      }
       if (cost >= least) continue
       best = place
       least = cost
     }
   }
   return best
+}
+
+function keepWithin(place: THREE.Vector3, r: number): void {
+  const away = Math.hypot(place.x, place.z)
+  if (away <= r) return
+  place.x *= r / away
+  place.z *= r / away
+}
+
+function coversAround({ game, root, inWorld }: BattleScene): Cover[] {
+  const { current } = game.world
+  if (!inWorld || current?.type !== 'region') return []
+  const { x, z } = root.position
+  return coversOf(current.layout).filter(cover => Math.hypot(cover.x - x, cover.z - z) < NEAR + cover.r)
+}
+
+interface Body {
+  heart: THREE.Vector3
+  r: number
+}
+
+const sight = new THREE.Vector3()
+const offset = new THREE.Vector3()
+
+/** The share of `one` that `other` hides from the eye. */
+function hiddenBehind(one: Body, other: Body): number {
+  sight.subVectors(one.heart, eye)
+  offset.subVectors(other.heart, eye)
+  const along = offset.dot(sight) / sight.lengthSq()
+  if (one === other || along <= 0 || along >= 1) return 0
+  const between = offset.addScaledVector(sight, -along).length()
+  // a creature behind looks smaller, as far away as the other
+  const behind = one.r * along
+  return Math.min(1, Math.max(0, (other.r + behind - between) / (2 * behind)))
 }
 
 /** Metres between the points of a line of sight that are looked at. */

@@ -38,6 +38,6 @@ export function fieldLines(light: number): THREE.Mesh {
   })
   const lines = new THREE.Mesh(lying(mergeGeometries(parts)), material)
   lines.rotation.y = AXIS
-  lines.position.y = 0.02
+  lines.position.y = 0.026
   return lines
 }

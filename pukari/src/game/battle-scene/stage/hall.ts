@@ -1,13 +1,15 @@
 /** A round hall for battles: the region's arena as guests see it from the ring. */
 import { REGIONS } from '../../../data/regions.ts'
 import { TYPES } from '../../../data/types.ts'
-import { css, mix, times } from '../../../engine/colour.ts'
-import { matrix } from '../../../engine/geometry.ts'
+import { css, mix } from '../../../engine/colour.ts'
+import { Builder, matrix } from '../../../engine/geometry.ts'
 import { envMaterial } from '../../../engine/materials.ts'
+import type { Pace } from '../../../engine/pace.ts'
 import { emblemTexture } from '../../../engine/textures.ts'
 import { THREE } from '../../../engine/three.ts'
 import { bakeLight } from '../../../world/interiors/light.ts'
 import { block, newParts, type Parts, type Prop, place, toned } from '../../../world/interiors/parts.ts'
+import { softBox } from '../../../world/interiors/soft-box.ts'
 import { star } from '../../../world/interiors/star.ts'
 import { FIELD, fieldLines, lying } from './field.ts'
 import type { StageSet } from './set.ts'
@@ -16,31 +18,29 @@ const GOLD = 0xf5cd77
 const MARBLE = 0xf3eee2
 const COLUMNS = 14
 const COLUMN_RING = 15
-/** The player is seen from where this one would stand. */
-const MISSING_COLUMN = 5
 /** Metres from the middle, and the height at which the roof begins. */
 const WALL = 18.8
 const EAVES = 9
 /** The far end, which is seen behind the opponent. */
 const FAR = Math.atan2(0.63, -0.78)
 
-export function buildHall({ root, region, palette }: StageSet): void {
+export async function buildHall({ root, region, palette }: StageSet, pace: Pace): Promise<void> {
   const type = TYPES[REGIONS[Math.min(15, region)]!.types[0]]
   const tint = Number.parseInt(type.color.slice(1), 16)
   const parts = newParts()
-  const floor = mix(palette.wall, 0xd8d0c0, 0.5)
+  const floor = mix(palette.wall, 0xe0d4c0, 0.7)
   raiseWalls(parts, tint, floor, palette.wall)
-  layField(parts, tint, mix(palette.trim, 0xffffff, 0.55))
-  for (let i = 0; i < COLUMNS; i++) {
-    if (i !== MISSING_COLUMN) placeAround(parts, column(tint), (i / COLUMNS) * 2 * Math.PI, COLUMN_RING)
-  }
+  layField(parts, tint, mix(palette.trim, 0xfff2da, 0.82))
+  await pace()
   placeAround(parts, crestRing, Math.PI / 2 - FAR, WALL - 0.2, 5.7)
   hangLights(parts)
 
   const { solid, bright, haze, lamps } = parts
-  const hall = new THREE.Mesh(solid.build(), envMaterial({ scale: 1, strength: 0.25 }))
+  const material = envMaterial({ scale: 1, strength: 0.25 })
+  const hall = new THREE.Mesh(solid.build(), material)
+  await pace()
   bakeLight(hall.geometry, lamps, {
-    base: 0.8,
+    base: 0.86,
     full: 1.16,
     game: { sky: 0.75, lamp: 0, sun: 0.75 },
     h: EAVES,
@@ -58,8 +58,12 @@ export function buildHall({ root, region, palette }: StageSet): void {
       forceSinglePass: true,
     }),
   )
-  root.add(hall, bulbs, beams, fieldLines(1), crest(type.icon, tint))
+  await pace()
+  root.add(hall, colonnade(tint, material), bulbs, beams, fieldLines(1), crest(type.icon, tint))
 }
+
+/** Warm even where it is dark: black would make olive of yellow. */
+const shaded = (colour: number, depth: number) => mix(colour, 0x4a2634, depth)
 
 type Point = readonly [r: number, y: number]
 
@@ -78,40 +82,30 @@ function raiseWalls({ solid }: Parts, tint: number, floor: number, wall: number)
   const plaster = mix(wall, 0xe8e2d4, 0.5)
   // from the top of the dome down to the middle of the floor
   const shell: [colour: number, from: Point, to: Point][] = [
-    [times(tint, 0.5), [0.01, 14], [9, 12.6]],
-    [times(tint, 0.6), [9, 12.6], [18.2, EAVES]],
+    [shaded(tint, 0.5), [0.01, 14], [9, 12.6]],
+    [shaded(tint, 0.4), [9, 12.6], [18.2, EAVES]],
     [GOLD, [18.2, EAVES], [18.4, EAVES - 0.45]],
     [plaster, [WALL, EAVES - 0.45], [WALL, 3.6]],
     [GOLD, [WALL - 0.06, 3.6], [WALL - 0.06, 3.4]],
-    [times(tint, 0.85), [WALL, 3.4], [WALL, 2]],
-    [times(tint, 0.7), [WALL, 2], [17.4, 2]],
-    [times(tint, 0.85), [17.4, 2], [17.4, 1]],
-    [times(tint, 0.7), [17.4, 1], [16.1, 1]],
+    [shaded(tint, 0.15), [WALL, 3.4], [WALL, 2]],
+    [shaded(tint, 0.3), [WALL, 2], [17.4, 2]],
+    [shaded(tint, 0.15), [17.4, 2], [17.4, 1]],
+    [shaded(tint, 0.3), [17.4, 1], [16.1, 1]],
     [GOLD, [16.15, 1.3], [15.85, 1.3]],
     [tint, [15.85, 1.3], [15.85, 0.25]],
-    [times(tint, 0.6), [15.8, 0.25], [15.8, 0]],
+    [shaded(tint, 0.4), [15.8, 0.25], [15.8, 0]],
     [floor, [15.8, 0], [0.01, 0]],
   ]
   for (const [colour, from, to] of shell) solid.add(turned(from, to), colour)
+  const cushion = softBox(1.35, 0.16, 0.7)
   for (const [r, y, seats] of [
     [16.9, 1.12, 56],
     [18.1, 2.12, 60],
   ] as const) {
     for (let i = 0; i < seats; i++) {
       const angle = (2 * Math.PI * i) / seats
-      const [x, z] = [r * Math.cos(angle), r * Math.sin(angle)]
-      block(
-        solid,
-        1.35,
-        0.16,
-        0.7,
-        i % 2 ? pale : mix(pale, 0xffffff, 0.35),
-        x,
-        y,
-        z,
-        Math.PI / 2 - angle,
-        0.05,
-      )
+      const at = matrix(r * Math.cos(angle), y, r * Math.sin(angle), 0, Math.PI / 2 - angle)
+      solid.add(cushion, i % 2 ? pale : mix(pale, 0xffffff, 0.35), at)
     }
   }
 }
@@ -119,11 +113,13 @@ function raiseWalls({ solid }: Parts, tint: number, floor: number, wall: number)
 function layField({ solid }: Parts, tint: number, colour: number): void {
   const flat = (shape: THREE.BufferGeometry, tone: number, y: number, turn = 0) =>
     solid.add(lying(shape), tone, matrix(0, y, 0, 0, turn))
-  flat(new THREE.RingGeometry(FIELD, FIELD + 0.9, 72), times(tint, 0.8), 0.014)
+  flat(new THREE.RingGeometry(FIELD, FIELD + 0.9, 72), shaded(tint, 0.2), 0.014)
   flat(new THREE.RingGeometry(FIELD + 0.9, FIELD + 1.05, 72), GOLD, 0.016)
   flat(new THREE.RingGeometry(0.01, FIELD, 64, 9), colour, 0.012)
-  flat(new THREE.RingGeometry(1.25, 1.35, 48), GOLD, 0.016)
-  flat(star(1.2, 0.5, 8), mix(tint, colour, 0.25), 0.016)
+  flat(star(FIELD - 0.6, 4.4, 12), mix(colour, tint, 0.14), 0.014)
+  flat(new THREE.CircleGeometry(1.45, 48), GOLD, 0.016)
+  flat(new THREE.CircleGeometry(1.33, 48), colour, 0.018)
+  flat(star(1.3, 0.55, 8), tint, 0.02)
 }
 
 /** Turned to the middle; angles count from +x to +z. */
@@ -131,23 +127,34 @@ function placeAround(parts: Parts, prop: Prop, angle: number, r: number, y = 0):
   place(parts, prop, r * Math.cos(angle), r * Math.sin(angle), -Math.PI / 2 - angle, y)
 }
 
-const column =
-  (colour: number): Prop =>
-  ({ solid }) => {
-    solid.cyl(0.5, 0.6, EAVES, MARBLE, 0, EAVES / 2, 0, 18, { shade: 0.12 })
-    for (const [y, r, h] of [
-      [0.2, 0.82, 0.4],
-      [0.48, 0.72, 0.16],
-      [6.9, 0.64, 0.16],
-      [8.7, 0.72, 0.2],
-    ] as const)
-      solid.cyl(r, r, h, y < 0.3 ? MARBLE : GOLD, 0, y, 0, 18)
-    block(solid, 1.25, 3, 0.06, colour, 0, 5, 0.72)
-    const tip = new THREE.ConeGeometry(0.63, 0.6, 3).rotateX(Math.PI).scale(1.14, 1, 0.08)
-    solid.add(tip, colour, matrix(0, 3.24, 0.72))
-    block(solid, 1.5, 0.12, 0.14, GOLD, 0, 6.52, 0.72)
-    solid.add(star(0.36, 0.16, 5), GOLD, matrix(0, 5.1, 0.77))
+function colonnade(tint: number, material: THREE.Material): THREE.InstancedMesh {
+  const columns = new THREE.InstancedMesh(column(tint), material, COLUMNS)
+  for (let i = 0; i < COLUMNS; i++) {
+    const angle = ((i + 0.5) / COLUMNS) * 2 * Math.PI
+    const [x, z] = [COLUMN_RING * Math.cos(angle), COLUMN_RING * Math.sin(angle)]
+    columns.setMatrixAt(i, matrix(x, 0, z, 0, -Math.PI / 2 - angle))
   }
+  return columns
+}
+
+/** With a banner towards the field. */
+function column(colour: number): THREE.BufferGeometry {
+  const solid = new Builder()
+  solid.cyl(0.5, 0.6, EAVES, MARBLE, 0, EAVES / 2, 0, 18, { shade: 0.12 })
+  for (const [y, r, h] of [
+    [0.2, 0.82, 0.4],
+    [0.48, 0.72, 0.16],
+    [6.9, 0.64, 0.16],
+    [8.7, 0.72, 0.2],
+  ] as const)
+    solid.cyl(r, r, h, y < 0.3 ? MARBLE : GOLD, 0, y, 0, 18)
+  block(solid, 1.25, 3, 0.06, colour, 0, 5, 0.72)
+  const tip = new THREE.ConeGeometry(0.63, 0.6, 3).rotateX(Math.PI).scale(1.14, 1, 0.08)
+  solid.add(tip, colour, matrix(0, 3.24, 0.72))
+  block(solid, 1.5, 0.12, 0.14, GOLD, 0, 6.52, 0.72)
+  solid.add(star(0.36, 0.16, 5), GOLD, matrix(0, 5.1, 0.77))
+  return solid.build()
+}
 
 const crestRing: Prop = ({ solid, lamps }) => {
   solid.add(new THREE.TorusGeometry(2.05, 0.16, 8, 48), GOLD, matrix(0, 0, 0.1))
@@ -181,7 +188,7 @@ function hangLights({ solid, bright, haze, lamps }: Parts): void {
   }
   lamps.push({ x: 0, y: 7, z: 0, colour: 0xfff4dc, power: 0.5, range: 12 })
   for (const side of [-1, 1]) {
-    const beam = toned(new THREE.CylinderGeometry(0.25, 2.1, 9.4, 28, 6, true), 0x2c2618, 0x000000)
+    const beam = toned(new THREE.CylinderGeometry(0.25, 2.1, 9.4, 28, 6, true), 0x1c1810, 0x000000)
     haze.add(beam, null, matrix(side * 2.65, 4.7, side * -2.4))
   }
 }

@@ -2,6 +2,7 @@
 import { createNoise } from '../../../core/noise.ts'
 import { mix, times } from '../../../engine/colour.ts'
 import { groundMaterial, waterMaterial } from '../../../engine/materials.ts'
+import type { Pace } from '../../../engine/pace.ts'
 import { groundColors } from '../../../engine/terrain/soil.ts'
 import { THREE } from '../../../engine/three.ts'
 import {
@@ -23,17 +24,22 @@ const AROUND = 72
 const LEVEL = 13
 const SEA = { level: -0.35, depth: 2.4 }
 
+/** Greyer ground would look paved. */
+const SUMMIT_GROUND = { a: 0xb0a8e4, b: 0x9c96d4, sand: 0xb0a8e4 }
+
 type Height = (x: number, z: number) => number
 
-export function buildMeadow(set: StageSet): void {
+export async function buildMeadow(set: StageSet, pace: Pace): Promise<void> {
   const { root, palette, night } = set
   const height = landscape(set)
   root.add(land(set, height))
   const field = mix(palette.dirt, palette.grass, 0.3)
   root.add(disc(FIELD, 0.01, groundMaterial(field)), fieldLines(1 - 0.45 * night))
   if (hasSea(set)) root.add(sea(palette.water))
-  plantTrees(set, height)
+  await pace()
+  await plantTrees(set, height, pace)
   layRocks(set, height)
+  await pace()
   growGrass(set, height)
 }
 
@@ -64,7 +70,7 @@ function landscape(set: StageSet): Height {
 
 function land(set: StageSet, height: Height): THREE.Mesh {
   const { palette } = set
-  const ground = groundColors(config(set).ground, palette)
+  const ground = set.biome ? groundColors(config(set).ground, palette) : SUMMIT_GROUND
   const noise = createNoise(`soil:${set.region}`)
   const places: number[] = [0, 0, 0]
   for (const r of RINGS) {
@@ -145,9 +151,9 @@ function plant(
 
 /** The battle is first seen from between these angles, counted from +x to +z, and later from behind the player. */
 const isBefore = (angle: number, from: number, to: number) => angle > from && angle < to
-const BEHIND_PLAYER = [1.95, 2.65] as const
+const BEHIND_PLAYER = [1.4, 2.75] as const
 
-function plantTrees(set: StageSet, height: Height): void {
+async function plantTrees(set: StageSet, height: Height, pace: Pace): Promise<void> {
   const { palette, draw } = set
   const kinds = Object.keys(set.biome ? config(set).trees : { oak: 1 }) as (TreeType | 'bush')[]
   const trees = new Map<TreeType | 'bush', Plant[]>(kinds.map(kind => [kind, []]))
@@ -167,6 +173,7 @@ function plantTrees(set: StageSet, height: Height): void {
     const { high, low } = vegetationGeometry(kind, leafy)
     low.dispose()
     plant(set, high, kind === 'crystal' ? MATERIALS.crystal() : MATERIALS.foliage(), plants, height)
+    await pace()
   }
 }
 
