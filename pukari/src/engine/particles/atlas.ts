@@ -9,19 +9,18 @@ const TURN = 2 * Math.PI
 const SHAPES = {
   ...SIMPLE,
 
-  /** A cloud with a few heads, denser on one side. */
+  /** A cloud with a few heads. */
   puff(pen: Pen) {
-    for (const [x, y, r, alpha] of [
-      [25, 37, 20, 0.8],
-      [41, 35, 19, 0.75],
-      [33, 24, 18, 0.85],
-      [20, 25, 13, 0.6],
-    ] as const) {
-      const cloud = pen.createRadialGradient(x, y, r * 0.6, x, y, r)
-      cloud.addColorStop(0, `rgba(255,255,255,${alpha})`)
+    for (let i = 0; i < 7; i++) {
+      const off = i === 0 ? 0 : 13
+      const x = 32 + Math.cos(i * 1.05) * off
+      const y = 32 + Math.sin(i * 1.05) * off
+      const r = i % 2 ? 16 : 13
+      const cloud = pen.createRadialGradient(x, y, r * 0.45, x, y, r)
+      cloud.addColorStop(0, 'rgba(255,255,255,0.55)')
       cloud.addColorStop(1, 'rgba(255,255,255,0)')
       pen.fillStyle = cloud
-      pen.fillRect(0, 0, SIZE, SIZE)
+      pen.fillRect(x - r, y - r, 2 * r, 2 * r)
     }
   },
 
@@ -37,6 +36,27 @@ const SHAPES = {
     pen.bezierCurveTo(3, 26, 3, 38, 16, 47)
     pen.bezierCurveTo(30, 56, 46, 46, 61, 32)
     pen.fill()
+  },
+
+  /** Pointed at both ends, with its ribs. */
+  leaf(pen: Pen) {
+    pen.fillStyle = '#fff'
+    pen.moveTo(4, 32)
+    pen.quadraticCurveTo(26, 2, 60, 32)
+    pen.quadraticCurveTo(26, 62, 4, 32)
+    pen.fill()
+    pen.globalCompositeOperation = 'destination-out'
+    pen.strokeStyle = 'rgba(0,0,0,0.5)'
+    pen.lineWidth = 2.5
+    pen.beginPath()
+    pen.moveTo(4, 32)
+    pen.lineTo(54, 32)
+    for (const x of [18, 29, 40]) {
+      pen.moveTo(x + 9, 22)
+      pen.lineTo(x, 32)
+      pen.lineTo(x + 9, 42)
+    }
+    pen.stroke()
   },
 
   ring(pen: Pen) {

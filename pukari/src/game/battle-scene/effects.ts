@@ -20,6 +20,7 @@ import { FX_COLORS } from './colours.ts'
 import type { StageModel } from './figures.ts'
 import { dodge, goHome, lunge, windUp } from './motions.ts'
 import type { ParticleKind } from './particles.ts'
+import { lookCloser, watchFight } from './shots.ts'
 
 export type MoveEvent = Extract<BattleEvent, { t: 'move' }>
 
@@ -122,7 +123,7 @@ async function attack(
   scene.audio.sfx('throw')
   family.charge?.(strike)
   await windUp(scene, attacker, target.base, strong ? 300 : 200)
-  if (strong) lookAtBoth(scene)
+  if (strong) watchFight(scene, attacker, target, 7)
   if (missed) void dodge(scene, target, attacker.base)
   if (near) await lunge(scene, attacker, target.base, 210)
   else {
@@ -131,22 +132,6 @@ async function attack(
   }
   if (!missed) family.hit(strike)
   if (near) void goHome(scene, attacker)
-}
-
-/** Straight ahead: a swing around the creature would take longer than it gathers its strength. */
-function lookCloser(scene: BattleScene, { base, scale }: StageModel): void {
-  scene.defaultCam()
-  const { pos, look } = scene.camTarget
-  const heart = scene.up(base, 0.8 * scale)
-  look.lerp(heart, 0.75)
-  pos.lerp(heart, 0.5)
-  scene.camTarget.speed = 5
-}
-
-/** In time to see it arrive. */
-function lookAtBoth(scene: BattleScene): void {
-  scene.defaultCam()
-  scene.camTarget.speed = 7
 }
 
 /** A light that flies in an arc and leaves sparks behind. Settles when it arrives; `size` in metres. */

@@ -10,6 +10,7 @@ import { STATUS_COL } from './colours.ts'
 import type { StageModel } from './figures.ts'
 import { recoil } from './motions.ts'
 import { tweenXp } from './plates.ts'
+import { watchFight } from './shots.ts'
 import { wrapInStarlight } from './starlight.ts'
 import { catchUp, enter, leave, tell } from './story.ts'
 
@@ -89,9 +90,10 @@ function tellUnknown(scene: BattleScene, event: never): Promise<void> {
 }
 
 async function playMove(scene: BattleScene, event: EventOf<'move'>, next?: BattleEvent): Promise<void> {
-  await scene.log(event.text, 250)
   const attacker = scene.models.get(event.uid)
   const target = scene.models.get(event.targetUid ?? '') ?? null
+  if (attacker) watchFight(scene, attacker, target ?? attacker)
+  await scene.log(event.text, 250)
   const missed = next?.t === 'miss' && next.uid === event.targetUid
   if (attacker) await scene.moveFx(event, attacker, target, missed)
   scene.lastMoveType = own(TYPES, event.mtype) ? event.mtype : 'normal'

@@ -24,6 +24,8 @@ const BREATH: Grain = {
   gravity: 2,
   stretch: 0.04,
 }
+/** Around the bright heart. */
+const BLAZE: Grain = { ...BREATH, colour: [0xf06a10, 0x9a1a04], size: [0.7, 2], glow: 0, out: 1.8 }
 const TONGUE: Grain = {
   shape: 'flame',
   colour: [0xffb428, 0xc82404],
@@ -58,7 +60,12 @@ export const flame: Attack = {
   async travel(strike) {
     const { scene, from, to, force } = strike
     const aim = speedTo(from, to, REACH, BREATH)
-    scene.fx.emit(BREATH, from, many(46, strike), { aim, over: 0.36, scale: force })
+    // in turns, so that they mix
+    for (let i = 0; i < 6; i++) {
+      const now = { aim, delay: i * 0.06, over: 0.06, scale: force * 0.8 }
+      scene.fx.emit(BLAZE, from, many(4, strike), now)
+      scene.fx.emit(BREATH, from, many(5, strike), now)
+    }
     await scene.clock.wait(REACH * 1000)
   },
 

@@ -25,10 +25,10 @@ const FLAKE: Grain = {
 }
 const COLD: Grain = {
   shape: 'puff',
-  colour: [0xeafcff, 0xc0ecfa],
-  size: [0.8, 2.4],
-  life: 1.1,
-  glow: 0.1,
+  colour: [0xd4f4ff, 0x86cdee],
+  size: [0.6, 1.9],
+  life: 1,
+  glow: 0,
   out: 2.3,
   drag: 2.2,
   gravity: -0.5,
@@ -48,7 +48,7 @@ export const ice: Attack = {
     const { scene, from, to, force: scale } = strike
     const aim = speedTo(from, to, REACH)
     scene.fx.emit(SHARD, from, many(26, strike), { aim, over: 0.28, scale })
-    scene.fx.emit({ ...COLD, life: 0.5, out: 0.8 }, from, many(12, strike), { aim, over: 0.3, scale: 0.7 })
+    scene.fx.emit({ ...COLD, life: 0.5, out: 0.8 }, from, many(7, strike), { aim, over: 0.3, scale: 0.7 })
     await scene.clock.wait(REACH * 1000)
   },
 

@@ -2,9 +2,9 @@ import { type Grain, speedTo } from '../../../engine/particles.ts'
 import { type Attack, FLASH, LINE, line, many, nearby, SHOCK } from './attack.ts'
 
 const LEAF: Grain = {
-  shape: 'petal',
-  colour: [0x3fae3a, 0x14702e],
-  size: [0.6, 0.5],
+  shape: 'leaf',
+  colour: [0x5cc43c, 0x1f7a30],
+  size: [0.66, 0.54],
   life: 0.5,
   even: true,
   glow: 0,
@@ -21,7 +21,14 @@ const WHIRL: Grain = {
   swirl: 8,
   drag: 1,
 }
-const BLOSSOM: Grain = { ...WHIRL, colour: [0xffe0f0, 0xff6aa8], size: [0.5, 0.42], swirl: 6, life: 1.4 }
+const BLOSSOM: Grain = {
+  ...WHIRL,
+  shape: 'petal',
+  colour: [0xffe0f0, 0xff6aa8],
+  size: [0.5, 0.42],
+  swirl: 6,
+  life: 1.4,
+}
 const POLLEN: Grain = {
   shape: 'soft',
   colour: [0xf0ff9a, 0x8ae05a],

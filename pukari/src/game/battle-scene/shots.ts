@@ -1,0 +1,36 @@
+/** Camera places for an attack: close enough to feel it, and always on the same side of the two who fight. */
+import { THREE } from '../../engine/three.ts'
+import type { BattleScene } from '../battle-scene.ts'
+import type { StageModel } from './figures.ts'
+
+/** From the player's side, over the shoulder of the own creature. */
+const OVER_SHOULDER = 0.62
+/** Metres from the middle of the two, besides their own distance. */
+const ROOM = 4.4
+
+/** Both of them in the picture, the player's on the left. `speed` as the camera's. */
+export function watchFight(scene: BattleScene, one: StageModel, other: StageModel, speed = 3.5): void {
+  const [own, foe] = one.side === 0 ? [one, other] : [other, one]
+  const middle = new THREE.Vector3().lerpVectors(own.base, foe.base, 0.5)
+  const way = scene.slotPos(1, 0).sub(scene.slotPos(0, 0)).setY(0).normalize()
+  const aside = new THREE.Vector3(-way.z, 0, way.x).addScaledVector(way, -OVER_SHOULDER).normalize()
+  const size = Math.max(1, own.scale / 1.6, foe.scale / 1.6)
+  const distance = 0.62 * own.base.distanceTo(foe.base) + ROOM * size
+  const pos = middle.clone().addScaledVector(aside, distance)
+  scene.camTarget = {
+    pos: scene.up(pos, 2.5 * size),
+    look: scene.up(middle, 0.9 * size),
+    speed,
+  }
+}
+
+/** Straight ahead from where the camera stands: a swing would take longer than a creature gathers its strength. */
+export function lookCloser(scene: BattleScene, { base, scale }: StageModel): void {
+  const heart = scene.up(base, 0.7 * scale)
+  const { camLocal, camTarget } = scene
+  scene.camTarget = {
+    pos: camLocal.clone().lerp(heart, 0.42),
+    look: camTarget.look.clone().lerp(heart, 0.7),
+    speed: 5,
+  }
+}
