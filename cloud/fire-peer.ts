@@ -1,4 +1,5 @@
 /** Links two devices: every game of the page gets the class `Peer`, whose connections the cloud sets up. */
+import { installPublicLink } from '../runtime/links/install.ts'
 import { type PeerClass, publishPeer } from './fire-peer/publish.ts'
 
 declare global {
@@ -6,7 +7,7 @@ declare global {
   var Peer: PeerClass | undefined
 }
 
-if (!globalThis.FirePeer) {
-  const tag = document.currentScript
-  publishPeer(tag instanceof HTMLScriptElement && tag.src ? tag.src : undefined)
-}
+const tag = document.currentScript
+const address = tag instanceof HTMLScriptElement && tag.src ? tag.src : undefined
+installPublicLink(address)
+if (!globalThis.FirePeer) publishPeer(address)

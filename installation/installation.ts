@@ -13,8 +13,8 @@ export interface Installation {
   signInHosts: readonly string[]
   /** Origins of the pages that may exchange the account with a page of ours in their frame. */
   trustedOrigins: readonly string[]
-  /** Hosts from which the native app serves its local copy of the site. */
-  appHosts: readonly string[]
+  /** Hosts from which the native apps serve their local copies of the site. */
+  appHosts: Readonly<Record<'android' | 'windows', string>>
   cloud: {
     /** Empty switches every cloud feature off. */
     projectId: string

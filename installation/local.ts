@@ -12,7 +12,7 @@ export const installation: Installation = {
   publicBase: `${here}/`,
   signInHosts: ['localhost', '127.0.0.1'],
   trustedOrigins: [...new Set([here, ...alsoHere])],
-  appHosts: ['appassets.androidplatform.net', 'app.ludovista.local'],
+  appHosts: { android: 'appassets.androidplatform.net', windows: 'app.ludovista.local' },
   cloud: {
     projectId: 'ludovista-local',
     apiKey: 'local',

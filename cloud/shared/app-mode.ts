@@ -3,7 +3,7 @@ import { installation } from '#installation'
 
 export function inApp(): boolean {
   return (
-    installation.appHosts.includes(location.hostname) ||
+    Object.values(installation.appHosts).includes(location.hostname) ||
     'LudovistaApp' in globalThis ||
     /SandorixApp\/|LudovistaApp\//.test(navigator.userAgent)
   )
