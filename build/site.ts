@@ -126,11 +126,13 @@ export async function buildSite(out = join(root, 'dist')): Promise<void> {
   await buildModels(assets)
   await buildGame(out)
   await buildViewers(out)
-  // the typeface's licence asks to travel with it
-  await cp(
-    join(root, 'node_modules/@fontsource/baloo-2/LICENSE'),
-    join(out, 'pukari/src/baloo-2-licence.txt'),
-  )
+  // the licences of what the game is bundled with ask to travel with it
+  for (const [licence, name] of [
+    ['@fontsource/baloo-2/LICENSE', 'baloo-2'],
+    ['meshoptimizer/LICENSE.md', 'meshoptimizer'],
+  ] as const) {
+    await cp(join(root, 'node_modules', licence), join(out, `pukari/src/${name}-licence.txt`))
+  }
   await buildEmojiFont(out)
 }
 

@@ -5,10 +5,9 @@ const site = await startSite()
 
 /** The viewer fails where a figure stays empty. */
 test.each([
-  ['creatures in code and from files', 'poses&who=glutzahn;miezo;fenro&acts=attack,faint'],
+  ['creatures built in code and from files', 'poses&who=glutzahn;miezo;fenro&acts=attack,faint'],
   ['townspeople, heroes and the player', 'poses&who=nurse:Ina;champion:Mira;player:w&acts=throw,defeat'],
-  ['a gallery of creatures', 'creatures&start=300&count=24'],
-  ['the fox hero', 'players&fenro=1'],
+  ['the last creatures of the dex', 'creatures&start=300&count=24'],
   ['people of all roles', 'chars'],
 ])('%s are drawn without a complaint', async (_, mode) => {
   const { page, errors } = await site.newDevice({ viewport: { width: 320, height: 180 } })

@@ -15,6 +15,7 @@ const EDGE = 0.005
 /** Parts that belong to a fantasy world and not to a trainer. */
 const FANTASY = ['_Helmet', '_HelmetVisor', '_Cape', '_Quiver', '_BearHat', '_Hat', '_Mask']
 
+const FACE = /^(mouth|gape|brow|lash)/
 const HANDS = ['handslotr', 'handslotl']
 
 function isWorn(part: string, look: NimbrelLook): boolean {
@@ -49,7 +50,8 @@ export function dressAdventurer(
     // items are coloured from the same picture as the figures
     for (const { geometry } of meshesOf(item.scene)) pieces.push({ geometry, matrix: grip, bone: slot.index })
   }
-  const skin = new Skin([...pieces, ...gear])
+  const face = bones.flatMap(({ name }, i) => (FACE.test(name) ? [i] : []))
+  const skin = new Skin([...pieces, ...gear], new Set(face))
   for (const { geometry } of gear) geometry.dispose()
   return makeFigure(file, skin, clothOf(look ? dyedPicture(picture, look) : picture), outline)
 }

@@ -11,7 +11,11 @@ export interface Surface {
 }
 
 /** Answers with corners of the same vertices. Small things vanish first. */
-export function simplify(triangles: Uint32Array, { position, looks }: Surface, count: number): Uint32Array {
+export function simplify(
+  triangles: Uint32Array<ArrayBuffer>,
+  { position, looks }: Surface,
+  count: number,
+): Uint32Array<ArrayBuffer> {
   if (!MeshoptSimplifier.supported || triangles.length <= count * 3) return triangles
   const weights = [1.5, 1.5, 1.5]
   const [left] = MeshoptSimplifier.simplifyWithAttributes(
@@ -26,5 +30,5 @@ export function simplify(triangles: Uint32Array, { position, looks }: Surface, c
     1,
     ['Prune', 'Permissive'],
   )
-  return left
+  return new Uint32Array(left)
 }

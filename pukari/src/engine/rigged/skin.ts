@@ -33,7 +33,8 @@ export class Skin extends THREE.BufferGeometry {
   /** From the finest to the coarsest, which is for shadows. */
   readonly levels: readonly [near: Run, middle: Run, far: Run, shadow: Run]
 
-  constructor(pieces: readonly Piece[]) {
+  /** What hangs on the `fine` bones, by index, keeps its triangles at any distance: without a mouth nobody smiles. */
+  constructor(pieces: readonly Piece[], fine: ReadonlySet<number> = new Set()) {
     super()
     const vertices = pieces.reduce((sum, { geometry }) => sum + geometry.getAttribute('position').count, 0)
     const data = {
@@ -60,8 +61,15 @@ export class Skin extends THREE.BufferGeometry {
     for (let at = vertices; at < 2 * vertices; at++) data.color[at * 4 + 3] = EDGE
 
     const surface = { position: data.position.subarray(0, vertices * 3), looks: looksOf(data, vertices) }
-    const bodies: Uint32Array[] = [Uint32Array.from(corners)]
-    for (const budget of BUDGETS) bodies.push(simplify(bodies.at(-1)!, surface, budget))
+    const isFine = (_: number, i: number) => fine.has(data.skinIndex[4 * corners[i - (i % 3)]!]!)
+    const face = corners.filter(isFine)
+    const bodies = [corners]
+    let rest = Uint32Array.from(corners.filter((corner, i) => !isFine(corner, i)))
+    for (const [i, budget] of BUDGETS.entries()) {
+      const kept = i < 2 ? face : []
+      rest = simplify(rest, surface, budget - kept.length / 3)
+      bodies.push([...rest, ...kept])
+    }
     const index: number[] = []
     const runs = bodies.map(body => {
       const start = index.length

@@ -4,16 +4,19 @@ import { nextFrame } from '../pace.ts'
 /** Milliseconds of a frame that may go into it. */
 const SHARE = 10
 
+/** A frame at most: pages out of sight draw none, and slow ones few. */
+const pause = () => Promise.race([nextFrame(), new Promise(resolve => setTimeout(resolve, 40))])
+
 let last: Promise<unknown> = Promise.resolve()
 let spent = 0
 
 /** Builds as soon as it is this one's turn: at once when nobody else waits. */
 export function inTurn(build: () => void): Promise<void> {
   const turn = last.then(async () => {
-    if (spent >= SHARE) await nextFrame()
+    if (spent >= SHARE) await pause()
     const began = performance.now()
     if (spent === 0) {
-      requestAnimationFrame(() => {
+      pause().then(() => {
         spent = 0
       })
     }

@@ -2,7 +2,7 @@ import type { Figure } from '../../engine/characters/figure.ts'
 import type { Look } from '../../engine/characters/look.ts'
 import { createCharacter, lookForRole, PLAYER_PRESETS } from '../../engine/characters.ts'
 import { createCreature, displayScale } from '../../engine/creatures.ts'
-import { layGround, type Stage } from './stage.ts'
+import { arrival, layGround, type Stage } from './stage.ts'
 // who comes from model files
 import '../../engine/models.ts'
 import '../../engine/nimbrel.ts'
@@ -17,7 +17,7 @@ export function showPlayers({ scene, camera, moving, info }: Stage, query: URLSe
   for (const back of withFenro ? [0, 1] : []) {
     const fox = createCreature('fenro')
     fox.root.scale.setScalar(displayScale('fenro', 'overworld'))
-    fox.root.position.x = (back - 0.5) * 1.05
+    fox.root.position.x = (4 + back - 2.5) * 0.95
     fox.root.rotation.y = turnOf(back)
     scene.add(fox.root)
     moving.push(dt => fox.update(dt))
@@ -57,17 +57,19 @@ const POSES: readonly ((figure: Figure) => void)[] = [
 const COLUMNS = 6
 
 /** The player's figures and one person of each role, in different poses. */
-export function showCharacters({ scene, camera, moving, info }: Stage): void {
+export async function showCharacters({ scene, camera, moving, info }: Stage): Promise<void> {
   layGround(scene)
   const looks: Look[] = [m, w, d, ...ROLES.map((role, i) => lookForRole(role, `N${i}`))]
-  for (const [i, look] of looks.entries()) {
+  const figures = looks.map((look, i) => {
     const figure = createCharacter(look, { outline: true })
     figure.root.position.set(((i % COLUMNS) - 2.5) * 1.6, 0, -Math.floor(i / COLUMNS) * 2.2)
     POSES[i % POSES.length]!(figure)
     scene.add(figure.root)
     moving.push(dt => figure.update(dt))
-  }
+    return figure
+  })
   camera.position.set(0, 2.6, 6.5)
   camera.lookAt(0, 0.9, -1.5)
   info.textContent = 'Figuren'
+  await Promise.all(figures.map(arrival))
 }

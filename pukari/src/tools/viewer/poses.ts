@@ -4,8 +4,7 @@ import type { Look } from '../../engine/characters/look.ts'
 import { createCharacter, lookForRole, PLAYER_PRESETS } from '../../engine/characters.ts'
 import type { CreatureAction } from '../../engine/creatures/creature.ts'
 import { createCreature, displayScale } from '../../engine/creatures.ts'
-import { THREE } from '../../engine/three.ts'
-import { layGround, type Stage } from './stage.ts'
+import { arrival, layGround, type Stage } from './stage.ts'
 // who comes from model files
 import '../../engine/models.ts'
 import '../../engine/nimbrel.ts'
@@ -19,11 +18,6 @@ const CLIPS = ['walk', 'run', 'talk', 'interact', 'throw', 'cheer', 'defeat', 'w
 const STEP = 1 / 60
 /** Metres between two figures. */
 const GAP = { x: 1.9, z: 2.6 }
-
-interface Model {
-  readonly root: THREE.Object3D
-  update(dt: number): void
-}
 
 /**
  * Figures one by one, a row each, stopped in the middle of what they do. `who` lists species ("miezo"), roles with a
@@ -93,22 +87,4 @@ function lookNamed(name: string): Look {
   if (name.startsWith('{')) return JSON.parse(name)
   const [role = '', of = ''] = name.split(':')
   return role === 'player' ? (own(PLAYER_PRESETS, of) ?? PLAYER_PRESETS.m) : lookForRole(role, of)
-}
-
-/** Milliseconds that a figure's file may take. */
-const PATIENCE = 20_000
-
-/** Figures made from files stay empty until these have come. */
-export async function arrival({ root }: Model): Promise<void> {
-  const isThere = () => {
-    let meshes = 0
-    root.traverse(object => {
-      if (object instanceof THREE.Mesh) meshes++
-    })
-    return meshes > 0
-  }
-  for (const end = performance.now() + PATIENCE; !isThere(); ) {
-    if (performance.now() > end) throw new Error(`${root.name} stayed empty`)
-    await new Promise(resolve => setTimeout(resolve, 50))
-  }
 }

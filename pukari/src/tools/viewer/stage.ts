@@ -66,3 +66,21 @@ export function layGround(scene: THREE.Scene): void {
   ground.receiveShadow = true
   scene.add(ground)
 }
+
+/** Milliseconds that a figure's file may take. */
+const PATIENCE = 20_000
+
+/** Figures made from files stay empty until these have come. */
+export async function arrival({ root }: { root: THREE.Object3D }): Promise<void> {
+  const isThere = () => {
+    let meshes = 0
+    root.traverse(object => {
+      if (object instanceof THREE.Mesh) meshes++
+    })
+    return meshes > 0
+  }
+  for (const end = performance.now() + PATIENCE; !isThere(); ) {
+    if (performance.now() > end) throw new Error(`${root.name} stayed empty`)
+    await new Promise(resolve => setTimeout(resolve, 50))
+  }
+}
