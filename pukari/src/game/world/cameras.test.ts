@@ -76,16 +76,16 @@ test('a house pulls the camera in at once and lets it out slowly, an open pavili
   expect(world.cam.occ).toBeGreaterThan(0.99)
 })
 
-test('before a door the camera looks down over the player instead of standing in the house', () => {
+test("before a door the camera looks over the player's shoulder instead of standing in the house", () => {
   const field = openField({ game, world }, ['    ', '    ', '    ', '    '])
   buildings = field.layout.buildings
   house('house')
   world.placePlayer(20, 24.7, 0)
   const { camera, cam } = world
-  expect(camera.position.z).toBeGreaterThan(24)
-  expect(camera.position.y).toBeGreaterThan(4)
+  expect(camera.position.z).toBeGreaterThan(23.6)
+  expect(camera.position.y).toBeLessThan(2.3)
 
-  // and glides down behind them
+  // and glides up behind them
   let before = camera.position.clone()
   wait(3, () => {
     world.player!.root.position.z += 4 / 60

@@ -74,19 +74,17 @@ const BLEND = 1.2
 /** However much is in the way, this share stays. */
 const NEAREST = 0.15
 /** Metres that a camera at its full distance keeps from houses. */
-const MARGIN = 0.6
+const MARGIN = 1
 const ROOF = { arena: 11, other: 7 }
 /** Metres that a camera rises that houses push up to the player. */
 const LIFT = 1.5
-/** Below this share there is no room behind the player, as before a door: the camera climbs and looks down. */
+/** Below this share there is no room behind the player, as before a door: the camera looks over their shoulder. */
 const TIGHT = 0.4
-const CLIMB_OVER = 3.5
-/** How much less of the way it then stays behind, and how many metres before the player it looks. */
-const STEEPER = 0.85
-const AHEAD = 1.2
+/** Metres from the target then, low enough for eaves and awnings, and to what it looks at. */
+const SHOULDER = { behind: 0.95, above: 0.8, aside: 0.45, ahead: 2.5 }
 
 const place = new THREE.Vector3()
-const eyes = new THREE.Vector3()
+const near = new THREE.Vector3()
 /** What the camera looks at. */
 const aim = new THREE.Vector3()
 
@@ -100,7 +98,7 @@ export function updateCamera(world: World, dt: number, look: CameraLook, snap = 
   cam.pitch = clamp(cam.pitch + (game.settings.get('invertY') ? -look.y : look.y), PITCH)
   zoom(world, dt, look.zoom)
   const { x, y, z } = player.root.position
-  cam.target.lerp(eyes.set(x, y + EYES, z), snap ? 1 : Math.min(1, FOLLOW * dt))
+  cam.target.lerp(near.set(x, y + EYES, z), snap ? 1 : Math.min(1, FOLLOW * dt))
 
   orbit(cam)
   aim.copy(cam.target)
@@ -146,9 +144,10 @@ function stayAbove(world: World, metres: number): void {
 
 function stayInside({ w, d, h }: Interior): void {
   const { x, z } = place
-  const wall = { x: w / 2 - FROM_WALL, z: d / 2 - FROM_WALL }
-  place.x = clamp(x, { least: -wall.x, most: wall.x })
-  place.z = clamp(z, { least: -wall.z, most: wall.z })
+  const side = w / 2 - FROM_WALL
+  const end = d / 2 - FROM_WALL
+  place.x = Math.min(side, Math.max(-side, x))
+  place.z = Math.min(end, Math.max(-end, z))
   const pushed = Math.hypot(place.x - x, place.z - z)
   place.y = Math.min(place.y + CLIMB * pushed, h - FROM_CEILING.player)
 }
@@ -166,12 +165,20 @@ function passHouses(world: World, dt: number, snap: boolean): void {
   const share = snap ? 1 : Math.min(1, dt * (free < before ? PULL_IN : LET_OUT))
   cam.occ = before + (free - before) * share
   if (cam.occ > 0.999) return
-  const tight = Math.max(0, (TIGHT - cam.occ) / (TIGHT - NEAREST))
-  place.lerpVectors(cam.target, place, cam.occ * (1 - STEEPER * tight))
-  place.y += (1 - cam.occ) * (LIFT + CLIMB_OVER * tight)
-  aim.x -= Math.sin(cam.yaw) * AHEAD * tight
-  aim.z -= Math.cos(cam.yaw) * AHEAD * tight
+  place.lerpVectors(cam.target, place, cam.occ)
+  place.y += (1 - cam.occ) * LIFT
+  if (cam.occ < TIGHT) lookOverShoulder(cam, (TIGHT - cam.occ) / (TIGHT - NEAREST))
   stayAbove(world, ABOVE_GROUND.player)
+}
+
+function lookOverShoulder({ target, yaw }: Orbit, share: number): void {
+  const { behind, above, aside, ahead } = SHOULDER
+  const x = Math.sin(yaw)
+  const z = Math.cos(yaw)
+  near.set(target.x + behind * x + aside * z, target.y + above, target.z + behind * z - aside * x)
+  place.lerp(near, share)
+  aim.x += (aside * z - ahead * x) * share
+  aim.z -= (aside * x + ahead * z) * share
 }
 
 interface House {

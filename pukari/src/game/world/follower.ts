@@ -58,13 +58,17 @@ function leadOf({ mount, save }: World): Monster | undefined {
   return team.find(({ uid, hp }) => uid === companion && hp > 0) ?? team.find(({ hp }) => hp > 0) ?? team[0]
 }
 
-/** Puts it right behind the player. */
-export function standBehind({ follower, player }: World): void {
+/** Puts it right behind the player, or beside them when they have just come out of a door. */
+export function standBehind(world: World): void {
+  const { follower, player } = world
   if (!follower || !player) return
   const { position, rotation } = player.root
-  const x = position.x - BEHIND * Math.sin(rotation.y)
-  const z = position.z - BEHIND * Math.cos(rotation.y)
-  follower.c.root.position.set(x, position.y, z)
+  for (const aside of [0, -1.3, 1.3, 0]) {
+    const x = position.x - BEHIND * Math.sin(rotation.y + aside)
+    const z = position.z - BEHIND * Math.cos(rotation.y + aside)
+    follower.c.root.position.set(x, position.y, z)
+    if (!world.blocked(x, z)) return
+  }
 }
 
 /** Moves and animates it; `speed` is the player's. */
