@@ -9,11 +9,13 @@ import type { BattleEvent } from '../../logic/battle.ts'
 import type { BattleScene } from '../battle-scene.ts'
 import { SHOCK } from './attacks/attack.ts'
 import type { StageModel } from './figures.ts'
+import { lookAtCapsule } from './shots.ts'
 import { Trail } from './trail.ts'
 
 export type BallEvent = Extract<BattleEvent, { t: 'ball' }>
 
 const SIZE = 0.22
+const CAPSULE = 'capsule'
 const HAND = new THREE.Vector3(-5, 0, 5)
 
 const GLINT: Grain = {
@@ -45,6 +47,7 @@ export async function throwBall(scene: BattleScene, event: BallEvent): Promise<v
 
   const item = own(ITEMS, event.item)
   const capsule = ballModel(item?.category === 'ball' ? item.color : undefined, SIZE)
+  capsule.name = CAPSULE
   scene.root.add(capsule)
   const at = scene.up(goal, 1.2)
   await fly(scene, capsule, scene.up(HAND, 1.8), at)
@@ -54,12 +57,12 @@ export async function throwBall(scene: BattleScene, event: BallEvent): Promise<v
   fx.emit(DRAWN, at, 50, { over: 0.15 })
   if (target) await scene.tweenScale(target, target.scale, 0.01, 260)
   await drop(scene, capsule)
-  if (target) scene.focusOn(target, 0.7)
+  lookAtCapsule(scene, capsule.position)
   for (let i = 0; i < event.shakes; i++) await shake(scene, capsule)
   await clock.wait(400)
 
   if (event.caught) await close(scene, capsule, event.uid)
-  else breakFree(scene, capsule, target)
+  else breakFree(scene, target)
   await told
   scene.defaultCam()
 }
@@ -113,7 +116,7 @@ async function shake({ clock, audio, fx }: BattleScene, { position, rotation }: 
   })
 }
 
-/** It lies there until the battle is cleaned up. */
+/** It lies there while the player cheers. */
 async function close(scene: BattleScene, { position }: THREE.Object3D, uid: string): Promise<void> {
   scene.burst(position, 0xffe080, 40, 0.8, 'star', 1.2, 2)
   scene.fx.emit({ ...SHOCK, colour: [0xffffff, 0xffd860], size: [0.4, 3.4], life: 0.6 }, position, 2, {
@@ -124,12 +127,18 @@ async function close(scene: BattleScene, { position }: THREE.Object3D, uid: stri
   await scene.clock.wait(300)
 }
 
-function breakFree(scene: BattleScene, capsule: THREE.Object3D, target: StageModel | undefined): void {
+function breakFree(scene: BattleScene, target: StageModel | undefined): void {
   scene.audio.sfx('ballOpen')
-  scene.burst(capsule.position, 0xffffff, 24, 1, 'star', 0.6)
-  capsule.removeFromParent()
-  disposeTree(capsule)
+  removeCapsule(scene)
   if (!target) return
+  scene.burst(scene.up(target.base, 0.4), 0xffffff, 24, 1, 'star', 0.6)
   void scene.tweenScale(target, 0.01, target.scale, 200)
   target.c.play('happy', 0.6)
+}
+
+export function removeCapsule({ root }: BattleScene): void {
+  const capsule = root.getObjectByName(CAPSULE)
+  if (!capsule) return
+  capsule.removeFromParent()
+  disposeTree(capsule)
 }

@@ -8,6 +8,7 @@ import { evolve, type Monster, species } from '../../logic/monster.ts'
 import type { BattleScene } from '../battle-scene.ts'
 import { nameOf } from '../common.ts'
 import { SHOCK } from './attacks/attack.ts'
+import { removeCapsule } from './capsule.ts'
 import { FX_COLORS } from './colours.ts'
 import type { StageModel } from './figures.ts'
 import { atMost } from './prepare.ts'
@@ -78,6 +79,7 @@ export async function evolutionSequence(scene: BattleScene, m: Monster, to: Spec
 function takeStage(scene: BattleScene, m: Monster): StageModel {
   for (const uid of [...scene.models.keys()]) scene.removeModel(uid)
   for (const { figure } of scene.trainers) figure.root.visible = false
+  removeCapsule(scene)
   for (const [uid, plate] of scene.huds) {
     plate.remove()
     leave(scene.story, uid)

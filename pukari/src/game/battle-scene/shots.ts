@@ -2,6 +2,7 @@
 import { THREE } from '../../engine/three.ts'
 import type { BattleScene } from '../battle-scene.ts'
 import type { StageModel } from './figures.ts'
+import { towards } from './motions.ts'
 
 /** From the player's side, over the shoulder of the own creature. */
 const OVER_SHOULDER = 0.62
@@ -33,4 +34,10 @@ export function lookCloser(scene: BattleScene, { base, scale }: StageModel): voi
     look: camTarget.look.clone().lerp(heart, 0.7),
     speed: 5,
   }
+}
+
+/** Close to the ground, where it shakes or doesn't. */
+export function lookAtCapsule(scene: BattleScene, at: THREE.Vector3): void {
+  const pos = towards(at, scene.camLocal, 2.6)
+  scene.camTarget = { pos: scene.up(pos, 1), look: scene.up(at, 0.3), speed: 4 }
 }
