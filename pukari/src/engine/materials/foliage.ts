@@ -57,8 +57,11 @@ export function grassMaterial(): THREE.MeshLambertMaterial {
       name: 'grass',
       uniforms: () => ({ ...globalUniforms }),
       vertex: {
-        declare: 'uniform float uTime, uWind;',
+        declare: 'uniform float uTime, uWind; uniform vec3 uTrodden;',
         position: `{${foot}
+          float away = distance(foot.xz, uTrodden.xy) / max(uTrodden.z, 0.01);
+          // tall grass bends the most
+          transformed.y /= 1.0 + 1.6 * height * (1.0 - smoothstep(0.6, 1.0, away));
           float phase = 0.5 * foot.x + 0.43 * foot.z;
           transformed.x += sin(2.3 * uTime + phase) * height * 0.18 * uWind;
           transformed.z += cos(1.9 * uTime + 1.3 * phase) * height * 0.12 * uWind;

@@ -6,6 +6,8 @@ export const globalUniforms = {
   uTime: { value: 0 },
   /** 1 is a light breeze. */
   uWind: { value: 1 },
+  /** Where grass is trodden down: x and z of the middle, and the radius in metres. */
+  uTrodden: { value: new THREE.Vector3() },
   /** What water mirrors: the sky low over the land, bright by day and dark at night. */
   uHorizon: { value: new THREE.Color(0xd6ecff) },
 }

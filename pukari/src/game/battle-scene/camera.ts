@@ -22,7 +22,7 @@ const UPRIGHT = 0.6
 const CHEST = 1
 
 const DEFAULT = {
-  world: { pos: [-4.2, 3.6, 10.2], look: [0.6, 1, -0.6] },
+  world: { pos: [-5.4, 3.6, 12], look: [0.6, 1, -0.6] },
   stage: { pos: [-9.6, 4.4, 11.8], look: [0.9, 0.9, -1.1] },
 } as const
 

@@ -1,6 +1,7 @@
 /** What follows a battle, until nothing of it is left. */
 
 import { disposeTree } from '../../engine/dispose.ts'
+import { globalUniforms } from '../../engine/materials.ts'
 import { THREE } from '../../engine/three.ts'
 import type { BattleResult } from '../../logic/battle.ts'
 import type { BattleScene } from '../battle-scene.ts'
@@ -59,6 +60,7 @@ export function cleanup(scene: BattleScene): void {
   scene.root = new THREE.Group()
   for (const object of scene.hidden) object.visible = true
   scene.hidden = []
+  globalUniforms.uTrodden.value.z = 0
   scene.inWorld = false
   scene.mounted = false
   scene.trainers = []

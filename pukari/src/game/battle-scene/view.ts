@@ -1,6 +1,6 @@
 /** Finds the camera places that see what happens, and keeps it out of hills, trees and houses. */
 import { THREE } from '../../engine/three.ts'
-import type { Layout, TreeType } from '../../logic/layout.ts'
+import { heightAt, type Layout, type TreeType } from '../../logic/layout.ts'
 import type { BattleScene } from '../battle-scene.ts'
 import type { CameraTarget } from './camera.ts'
 
@@ -30,6 +30,10 @@ const CROWNS: Readonly<Record<TreeType | 'bush', readonly [r: number, from: numb
   bush: [1.1, 0, 1.1],
 }
 
+/** In the middle of a town's plaza stands something different in each. */
+const CENTRE = { r: 2.6, h: 4 }
+const LAMP = { r: 0.7, h: 4 }
+
 const covers = new WeakMap<Layout, Cover[]>()
 
 function coversOf(layout: Layout): Cover[] {
@@ -42,6 +46,11 @@ function coversOf(layout: Layout): Cover[] {
     },
   )
   for (const { x, y, z, s } of layout.rocks) list.push({ x, z, r: s, from: y, top: y + 1.3 * s })
+  for (const { kind, x, z } of layout.props) {
+    const y = heightAt(layout, x, z)
+    if (kind === 'lamp') list.push({ x, z, r: LAMP.r, from: y, top: y + LAMP.h })
+    if (kind === 'fountain') list.push({ x, z, r: CENTRE.r, from: y, top: y + CENTRE.h })
+  }
   covers.set(layout, list)
   return list
 }
@@ -57,18 +66,24 @@ const NEAR = 26
 /** Metres around the middle of a stage of its own that no tree or column reaches into. */
 const OPEN = 13.6
 
+/** Radians. */
+const HALF_PICTURE = 0.6
+
 const UP = new THREE.Vector3(0, 1, 0)
 const eye = new THREE.Vector3()
 
 /** The place nearest to the target's own that sees what happens, in stage coordinates. */
 export function findView(scene: BattleScene, { pos, look }: CameraTarget): THREE.Vector3 {
-  const { root, models, inWorld } = scene
+  const { game, root, models, inWorld } = scene
   const near = coversAround(scene)
   const subject = root.localToWorld(look.clone())
-  const creatures = [...models.values()].map(({ base, scale }) => {
-    const heart = base.clone().setY(base.y + 0.6 * scale)
-    return { heart: root.localToWorld(heart), r: 0.75 * scale }
-  })
+  const wanted = root.localToWorld(pos.clone())
+  const creatures = [...models.values()]
+    .map(({ base, scale }) => {
+      const heart = base.clone().setY(base.y + 0.6 * scale)
+      return { heart: root.localToWorld(heart), r: 0.75 * scale }
+    })
+    .filter(({ heart }) => isInPicture(heart, wanted, subject))
 
   let best = pos
   let least = Number.POSITIVE_INFINITY
@@ -81,7 +96,7 @@ export function findView(scene: BattleScene, { pos, look }: CameraTarget): THREE
       if (!inWorld) keepWithin(place, OPEN)
       root.localToWorld(eye.copy(place))
       if (inWorld) {
-        eye.y = Math.max(eye.y, scene.groundY(eye.x, eye.z) + LOWEST)
+        eye.y = Math.max(eye.y, game.world.height(eye.x, eye.z) + LOWEST)
         if (!isSeen(scene, near, subject)) cost += COST.subject
         for (const { heart } of creatures) if (!isSeen(scene, near, heart)) cost += COST.creature
       }
@@ -94,6 +109,11 @@ export function findView(scene: BattleScene, { pos, look }: CameraTarget): THREE
     }
   }
   return best
+}
+
+/** Roughly: nobody misses a creature that stands beside or behind the camera. */
+function isInPicture(thing: THREE.Vector3, from: THREE.Vector3, subject: THREE.Vector3): boolean {
+  return sight.subVectors(subject, from).angleTo(offset.subVectors(thing, from)) < HALF_PICTURE
 }
 
 function keepWithin(place: THREE.Vector3, r: number): void {

@@ -1,4 +1,5 @@
 /** Battles on the very spot in the open world where they began. */
+import { globalUniforms } from '../../engine/materials.ts'
 import { THREE } from '../../engine/three.ts'
 import { BLOCK, WATER } from '../../logic/walkgrid.ts'
 import type { BattleScene } from '../battle-scene.ts'
@@ -13,6 +14,8 @@ const OPPONENT_NEAR = 16
 const TOO_CLOSE = 0.5
 /** Metres around the middle of the stage that belong to the battle alone. */
 const CLEARED = { wild: 14, people: 13 }
+/** Metres around the middle in which tall grass would hide small creatures. */
+const TRODDEN = 15
 /** From the player's corner of the stage to the opponent's, seen from the stage's own direction. */
 const ACROSS = 0.75 * Math.PI
 
@@ -35,6 +38,7 @@ export function buildWorldStage(scene: BattleScene, request: BattleRequest): voi
   // others ask for the floor before the first frame
   root.updateWorldMatrix(true, true)
 
+  globalUniforms.uTrodden.value.set(root.position.x, root.position.z, TRODDEN)
   clearStage(scene, request)
   if (!scene.mounted) hide(scene, player.root, follower?.c.root)
   else for (const figure of [player, follower?.c]) if (figure) figure.root.rotation.y = heading
