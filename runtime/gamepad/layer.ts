@@ -1,0 +1,107 @@
+/** The state of a page's controller layer. There is one record a page, and every topic's functions take it. */
+import type { Keyboard } from './keyboard.ts'
+import type { Direction } from './names.ts'
+import type { PadNormal } from './normal.ts'
+import type { Config } from './options.ts'
+import type { RemapWindow } from './remap.ts'
+import type { Snapshot } from './snapshot.ts'
+import type { Candidate, Takeover } from './windows.ts'
+
+/** Whose window steers by the controller just now; the page sees nothing pressed meanwhile. */
+export type Owner = 'remap' | 'keyboard' | 'takeover'
+
+export interface Layer extends Config {
+  /** Missing where the browser doesn't let its pads be replaced. */
+  readonly normal: PadNormal | undefined
+  enabled: boolean
+  running: boolean
+  /** Whether the page is being played by controller. */
+  padMode: boolean
+
+  /** Of the frame that runs, in milliseconds. */
+  time: number
+  /** Seconds since the frame before. */
+  step: number
+  /** All pads as one, now and a frame ago; equal as long as only what is down gets noted. */
+  now: Snapshot
+  before: Snapshot
+  /** The next frame only notes what is down. */
+  fresh: boolean
+  /** The direction that windows of the layer step in, and when it is due again. */
+  readonly repeat: { direction: Direction | null; at: number }
+
+  /** See `hold.ts`: only `handOver` writes it. */
+  owner: Owner | null
+  keyboard: Keyboard | null
+  remap: RemapWindow | null
+  takeover: Takeover | null
+  candidate: Candidate | null
+  /** When the windows on the page are looked at next. */
+  nextCheck: number
+
+  /** What the ring lies around. */
+  ring: Element | null
+  /** The window that the ring doesn't leave. */
+  scope: Element | null
+
+  /** How many controller inputs hold down a key of the page. */
+  readonly keys: Map<string, number>
+  readonly pointer: Pointer
+  readonly cursor: Cursor
+  /** When the last new direction was pressed, on the cross or the left stick. */
+  lastDirection: number
+}
+
+export interface Pointer {
+  /** A press is under way. */
+  down: boolean
+  x: number
+  y: number
+  /** Where an emulated finger went down. */
+  finger: Element | null
+  /** The page has cancelled the start of that touch. */
+  refused: boolean
+  /** The page has cancelled the touch of the last phase, so that neither mouse events nor a click follow. */
+  eaten: boolean
+}
+
+export interface Cursor {
+  /** It starts in the middle of the page. */
+  x: number | null
+  y: number
+  /** Milliseconds; 0 while it is hidden. */
+  until: number
+}
+
+const NOTHING: Snapshot = {
+  buttons: [],
+  stick: [false, false, false, false],
+  left: { x: 0, y: 0 },
+  right: { x: 0, y: 0 },
+}
+
+export const createLayer = (config: Config, normal?: PadNormal): Layer => ({
+  ...config,
+  normal,
+  enabled: true,
+  running: false,
+  padMode: false,
+  time: 0,
+  step: 0,
+  now: NOTHING,
+  before: NOTHING,
+  fresh: true,
+  repeat: { direction: null, at: 0 },
+  owner: null,
+  keyboard: null,
+  remap: null,
+  takeover: null,
+  candidate: null,
+  nextCheck: 0,
+  ring: null,
+  scope: null,
+  keys: new Map(),
+  pointer: { down: false, x: 0, y: 0, finger: null, refused: false, eaten: false },
+  cursor: { x: null, y: 0, until: 0 },
+  lastDirection: Number.NEGATIVE_INFINITY,
+})

@@ -1,0 +1,101 @@
+/**
+ * A controller for pages under test. It has to be plugged in before a page's scripts run:
+ *
+ *     const pad = await plugIn(device.context)
+ *     await device.open('/konto.html')
+ *     await pad.press(device.page, 'down', 'a')
+ */
+import type { BrowserContext, Page } from 'playwright-core'
+import { fakePad } from '../runtime/gamepad/fake-pad.ts'
+import { type Button, CROSS, NAMES, WAYS } from '../runtime/gamepad/names.ts'
+
+type Name = Button | (typeof WAYS)[number]
+
+interface Plugged {
+  fakePads: (Gamepad | null)[]
+}
+
+export interface Pad {
+  /** Presses one after the other, each held for a few frames. */
+  press(page: Page, ...buttons: Name[]): Promise<void>
+  /** Holds exactly these from now on; none lets go of everything. */
+  hold(page: Page, ...buttons: Name[]): Promise<void>
+  /** Left stick x and y, right stick x and y. */
+  tilt(page: Page, ...axes: number[]): Promise<void>
+  unplug(page: Page): Promise<void>
+  plug(page: Page): Promise<void>
+}
+
+const indexOf = (name: Name) =>
+  name in NAMES ? NAMES[name as Button] : CROSS + WAYS.indexOf(name as (typeof WAYS)[number])
+
+/** Long enough for the page and the layer to see it, whoever reads first. */
+const frames = (page: Page, count = 3) =>
+  page.evaluate(async left => {
+    while (left-- > 0) await new Promise(requestAnimationFrame)
+  }, count)
+
+export async function plugIn(context: BrowserContext, pad: Parameters<typeof fakePad>[0] = {}): Promise<Pad> {
+  const record = fakePad(pad)
+  await context.addInitScript(
+    plugged => {
+      const pads = [plugged] as unknown as (Gamepad | null)[]
+      Object.assign(globalThis, { fakePads: pads })
+      // as browsers do, every call hands out the state of that moment
+      navigator.getGamepads = () => structuredClone((globalThis as unknown as Plugged).fakePads)
+    },
+    record as unknown as Record<string, unknown>,
+  )
+
+  const set = (page: Page, down: number[] | null, axes: number[] | null) =>
+    page.evaluate(
+      next => {
+        const [pad] = (globalThis as unknown as Plugged).fakePads
+        if (!pad) return
+        if (next.axes) Object.assign(pad, { axes: next.axes })
+        for (const [at, button] of next.down ? pad.buttons.entries() : []) {
+          const pressed = next.down!.includes(at)
+          Object.assign(button, { pressed, touched: pressed, value: Number(pressed) })
+        }
+      },
+      { down, axes },
+    )
+
+  const result: Pad = {
+    async press(page, ...buttons) {
+      for (const button of buttons) {
+        await result.hold(page, button)
+        await result.hold(page)
+      }
+    },
+    async hold(page, ...buttons) {
+      await set(page, buttons.map(indexOf), null)
+      await frames(page)
+    },
+    async tilt(page, ...axes) {
+      await set(
+        page,
+        null,
+        [0, 1, 2, 3].map(at => axes[at] ?? 0),
+      )
+      await frames(page)
+    },
+    unplug: page => swap(page, null),
+    plug: page => swap(page, record),
+  }
+  return result
+
+  async function swap(page: Page, next: Gamepad | null): Promise<void> {
+    await page.evaluate(
+      pad => {
+        const { fakePads } = globalThis as unknown as Plugged
+        const gamepad = pad ?? fakePads[0]
+        fakePads[0] = pad as unknown as Gamepad | null
+        const event = new Event(pad ? 'gamepadconnected' : 'gamepaddisconnected')
+        dispatchEvent(Object.assign(event, { gamepad }))
+      },
+      next as unknown as Record<string, unknown> | null,
+    )
+    await frames(page)
+  }
+}
