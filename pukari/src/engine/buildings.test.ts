@@ -115,10 +115,10 @@ test.each([
 ])('the stairs of the %s carry whoever climbs them', (hall, build, wall) => {
   const model = build()
   model.updateMatrixWorld(true)
-  for (let z = wall + 0.4; z < wall + 7; z += 0.3) {
+  for (let z = wall + 0.4; z < wall + 6; z += 0.3) {
     for (const x of [-3.1, 0, 5]) {
       const down = new THREE.Raycaster(new THREE.Vector3(x, 2, z), new THREE.Vector3(0, -1, 0))
-      const stair = Math.max(0, down.intersectObject(model)[0]?.point.y ?? 0)
+      const stair = down.intersectObject(model)[0]?.point.y ?? Number.NaN
       expect(Math.abs(porchHeight(hall, x, z) - stair), `${x}, ${z}`).toBeLessThan(0.1)
     }
   }

@@ -4,6 +4,7 @@ import { expect, test, vi } from 'vitest'
 import { REGIONS } from '../data/regions.ts'
 import { PROFILES } from '../engine/renderer.ts'
 import { THREE } from '../engine/three.ts'
+import { venueFloor } from '../engine/townstyle.ts'
 import { buildLayout, heightAt, type Layout } from '../logic/layout.ts'
 import { BLOCK, buildWalkGrid, reachability } from '../logic/walkgrid.ts'
 import type { SceneSave } from './region-map/site.ts'
@@ -98,11 +99,13 @@ test('the chosen starter leaves its stand within a frame', async () => {
 })
 
 test('whoever visits the champion or the arena stands on their floors, not in them', async () => {
-  const { height, layout } = await build(0)
+  // its arena stands higher than the ground before it
+  const { height, layout } = await build(9)
   const { x, z } = layout.pavilion!
-  const { door } = layout.buildings.find(building => building.kind === 'arena')!
-  expect(height(x, z - 1.5)).toBeGreaterThan(heightAt(layout, x, z - 1.5) + 0.4)
-  expect(height(door.x, door.z)).toBeCloseTo(heightAt(layout, door.x, door.z) + 0.6)
+  const { door, ...arena } = layout.buildings.find(building => building.kind === 'arena')!
+  expect(height(x, z - 1.5)).toBeCloseTo(heightAt(layout, x, z) + venueFloor('icethrone', 0, -1.5))
+  expect(height(door.x, door.z)).toBeCloseTo(heightAt(layout, arena.x, arena.z) + 0.6)
+  expect(height(door.x, door.z + 12)).toBe(heightAt(layout, door.x, door.z + 12))
 })
 
 test.each([0, 4, 10, 14])(

@@ -12,9 +12,12 @@ interface Porch {
 
 /** Height of the halls' floor. */
 const FLOOR = 0.6
+/** Depth of a step. */
 const TREAD = 0.5
-/** Beside the landing one steps up within this distance. */
-const STEP = 0.7
+/** Steps below the hall's origin: the ground before it may lie lower. */
+const DEEPER = 6
+/** Beside the landing one steps up this steeply. */
+const SIDEWAYS = 0.9
 
 const PORCHES = {
   arena: { width: 13.8, back: 8, front: 11.4, steps: 4 },
@@ -23,30 +26,20 @@ const PORCHES = {
 
 export function porch(b: Builder, hall: keyof typeof PORCHES, colour: number): void {
   const { width, back, front, steps } = PORCHES[hall]
-  for (let i = 0; i < steps; i++) {
+  const rise = FLOOR / steps
+  for (let i = 0; i < steps + DEEPER; i++) {
     const depth = front - back + TREAD * i
-    const top = FLOOR * (1 - i / steps)
-    // the lowest reaches into the ground, which may slope a little
-    const bottom = i === steps - 1 ? -0.6 : 0
-    b.box(
-      width,
-      top - bottom,
-      depth,
-      times(colour, 1 - 0.05 * (i % 2)),
-      0,
-      (top + bottom) / 2,
-      back + depth / 2,
-    )
+    const y = FLOOR - rise * (i + 0.5)
+    b.box(width, rise, depth, times(colour, 1 - 0.05 * (i % 2)), 0, y, back + depth / 2)
   }
 }
 
-/** Height of the stairs above the hall's origin at a place in its frame; 0 beside them. */
+/** Height of the stairs at a place in the hall's frame. They run on into the ground; where there are none they carry nobody. */
 export function porchHeight(hall: string, x: number, z: number): number {
-  if (hall !== 'arena' && hall !== 'league') return 0
+  if (hall !== 'arena' && hall !== 'league') return Number.NEGATIVE_INFINITY
   const { width, back, front, steps } = PORCHES[hall]
-  if (z < back) return 0
   const beside = Math.max(0, Math.abs(x) - width / 2)
-  const before = Math.max(0, z - front) / TREAD
-  const height = before === 0 ? FLOOR : FLOOR * (1 - (before + 0.5) / steps)
-  return Math.max(0, height) * Math.max(0, 1 - beside / STEP)
+  const step = z > front ? (z - front) / TREAD + 0.5 : 0
+  if (z < back || step > steps + DEEPER) return Number.NEGATIVE_INFINITY
+  return FLOOR * (1 - step / steps) - SIDEWAYS * beside
 }

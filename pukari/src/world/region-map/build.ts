@@ -4,7 +4,7 @@ import { porchHeight } from '../../engine/buildings.ts'
 import { nextFrame, paced } from '../../engine/pace.ts'
 import { buildTerrain } from '../../engine/terrain.ts'
 import { venueFloor } from '../../engine/townstyle.ts'
-import { footingAt, type Layout } from '../../logic/layout.ts'
+import { footingAt, heightAt, type Layout } from '../../logic/layout.ts'
 import { buildWalkGrid } from '../../logic/walkgrid.ts'
 import type { RegionScene } from '../types.ts'
 import { hangArms, type ItemLoader } from './armoury.ts'
@@ -117,7 +117,7 @@ export async function buildRegionMap(
       },
     },
     night: 0,
-    height: (x, z) => footingAt(L, x, z) + floorHeight(L, x, z),
+    height: (x, z) => standingHeight(L, x, z),
     update(t, _dt, camera, focus) {
       for (const animate of animators) animate(t, scene.night)
       field.update(camera, focus)
@@ -127,15 +127,17 @@ export async function buildRegionMap(
   return scene
 }
 
-/** What carries the feet above the ground: the floor of the champion's place, and the stairs of the great halls. */
-function floorHeight({ buildings }: Layout, x: number, z: number): number {
-  let height = 0
-  for (const building of buildings) {
-    const { kind, venue } = building
-    const dx = x - building.x
-    const dz = z - building.z
-    const floor = venue ? venueFloor(venue, dx, dz) : porchHeight(kind, dx, dz)
-    height = Math.max(height, floor)
+/** Height of what carries the feet: the ground, the floor of the champion's place or the stairs of a great hall. */
+function standingHeight(L: Layout, x: number, z: number): number {
+  let height = footingAt(L, x, z)
+  for (const { kind, venue, x: middleX, z: middleZ } of L.buildings) {
+    const [dx, dz] = [x - middleX, z - middleZ]
+    const base = heightAt(L, middleX, middleZ)
+    if (venue) {
+      const floor = venueFloor(venue, dx, dz)
+      // level, whatever the ground does under it; at its edge one steps up from there
+      height += floor + (base - height) * Math.min(1, 5 * floor)
+    } else height = Math.max(height, base + porchHeight(kind, dx, dz))
   }
   return height
 }
