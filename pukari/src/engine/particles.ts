@@ -110,13 +110,16 @@ export class Particles {
   emit(grain: Grain, at: THREE.Vector3, n = 1, emission = ALIKE): void {
     const { delay = 0, over = 0 } = emission
     const { geometry } = this.mesh
+    const first = this.#next
     for (let i = 0; i < n; i++) {
-      const slot = this.#next
-      this.#write(slot * STRIDE, grain, at, emission, this.time + delay + (over * i) / n)
-      this.#buffer.addUpdateRange(slot * STRIDE, STRIDE)
-      this.#next = (slot + 1) % CAPACITY
-      geometry.instanceCount = Math.max(geometry.instanceCount, slot + 1)
+      const birth = this.time + delay + (over * i) / n
+      this.#write(((first + i) % CAPACITY) * STRIDE, grain, at, emission, birth)
     }
+    const beyond = first + n - CAPACITY
+    this.#buffer.addUpdateRange(first * STRIDE, Math.min(n, CAPACITY - first) * STRIDE)
+    if (beyond > 0) this.#buffer.addUpdateRange(0, beyond * STRIDE)
+    this.#next = (first + n) % CAPACITY
+    geometry.instanceCount = Math.min(CAPACITY, Math.max(geometry.instanceCount, first + n))
     this.#end = Math.max(this.#end, this.time + delay + over + grain.life)
     this.#buffer.needsUpdate = true
   }

@@ -58,9 +58,8 @@ const CLOSE: ReadonlySet<MoveId> = new Set<MoveId>([
 /** What another device may send and this one doesn't know. */
 const PLAIN: Pick<Move, 'type' | 'power' | 'pp' | 'fx'> = { type: 'normal', power: 40, pp: 35, fx: 'impact' }
 
-/** Metres above the ground at which a creature strikes and is struck; giants are hit higher. */
-const CHEST = 1.1
-const chest = ({ scale }: StageModel): number => Math.max(CHEST, scale * 0.65)
+/** Metres above the ground at which a creature strikes and is struck. */
+const chest = ({ c, scale }: StageModel): number => Math.max(0.5, 0.6 * (c.bodyTop ?? 1.2) * scale)
 
 /** Settles when the blow lands; what it stirs up goes on. An attack that was `missed` finds nobody there. */
 export async function moveFx(

@@ -83,7 +83,9 @@ export function recoil(
 /** Hops out of an attack's way. */
 export function dodge(scene: BattleScene, model: StageModel, foe: THREE.Vector3): Promise<void> {
   const way = foe.clone().sub(model.base).setY(0).normalize()
-  const aside = model.base.clone().add(new THREE.Vector3(-way.z * 1.3, 0, way.x * 1.3))
+  // towards the camera, which sees attacks from the side
+  if (model.side === 1) way.negate()
+  const aside = model.base.clone().add(new THREE.Vector3(-way.z * 1.6, 0, way.x * 1.6))
   return scene.clock.tween(620, u => {
     put(
       scene,

@@ -45,7 +45,10 @@ export function readyEffects({ root, fx, solids, clock, game }: BattleScene, ind
   solids.clear()
   root.add(fx.mesh, solids.root, trailKeeper(), starlight(false))
   // the first frames, which nobody sees, load the pictures and shapes
-  fx.emit(UNSEEN, root.position)
+  fx.emit(UNSEEN, BELOW)
+  solids.raise(BELOW, 0.01, 0, [0, 0], 1)
+  solids.fling(BELOW, { speed: BELOW, size: 0.01, colour: 0, floor: BELOW.y, life: 1 })
 }
 
+const BELOW = new THREE.Vector3(0, -3, 0)
 const UNSEEN: Grain = { shape: 'soft', colour: [0, 0], size: [0, 0], life: 0.5 }

@@ -89,6 +89,7 @@ const RAY: Grain = {
   size: [1.1, 0.2],
   life: 0.5,
   even: true,
+  glow: 0.55,
   stretch: LINE,
 }
 const SUN: Grain = { shape: 'soft', colour: [0xffe070, 0xffb040], size: [0.4, 2.4], life: 0.4, even: true }
@@ -103,7 +104,7 @@ export const beam: Attack = {
   async travel(strike) {
     const { scene, from, to } = strike
     for (let i = 0; i < 5; i++) line(strike, RAY, from, to, i * 0.07, 1 - i * 0.12)
-    line(strike, { ...RAY, size: [2.8, 0.6], colour: [0xff9a30, 0xff5a10] }, from, to)
+    line(strike, { ...RAY, shape: 'streak', size: [2.6, 0.6], colour: [0xff9a30, 0xff5a10] }, from, to)
     scene.fx.emit(SUN, from, 3, { over: 0.25, scale: 0.8 })
     await scene.clock.wait(110)
   },

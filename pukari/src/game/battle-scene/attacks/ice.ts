@@ -25,7 +25,7 @@ const FLAKE: Grain = {
 }
 const COLD: Grain = {
   shape: 'puff',
-  colour: [0xd4f4ff, 0x86cdee],
+  colour: [0xa8e2fa, 0x5fb2e2],
   size: [0.6, 1.9],
   life: 1,
   glow: 0,
