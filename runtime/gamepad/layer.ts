@@ -3,8 +3,11 @@ import type { Keyboard } from './keyboard.ts'
 import type { Direction } from './names.ts'
 import type { PadNormal } from './normal.ts'
 import type { Config } from './options.ts'
+import { newPress, type Press } from './pointer.ts'
 import type { RemapWindow } from './remap.ts'
+import type { ScreenPress } from './screen-buttons.ts'
 import type { Snapshot } from './snapshot.ts'
+import { createSteering, type Steering } from './steering.ts'
 import type { Candidate, Takeover } from './windows.ts'
 
 /** Whose window steers by the controller just now; the page sees nothing pressed meanwhile. */
@@ -22,6 +25,8 @@ export interface Layer extends Config {
   time: number
   /** Seconds since the frame before. */
   step: number
+  /** How many pads there were in the last frame. */
+  pads: number
   /** All pads as one, now and a frame ago; equal as long as only what is down gets noted. */
   now: Snapshot
   before: Snapshot
@@ -46,23 +51,14 @@ export interface Layer extends Config {
 
   /** How many controller inputs hold down a key of the page. */
   readonly keys: Map<string, number>
-  readonly pointer: Pointer
+  /** What A presses with at the cursor and in the ring. */
+  readonly pointer: Press
+  /** Presses of buttons on the screen, by the controller buttons that hold them. */
+  readonly screenPresses: Map<number, ScreenPress>
   readonly cursor: Cursor
+  readonly steering: Steering
   /** When the last new direction was pressed, on the cross or the left stick. */
   lastDirection: number
-}
-
-export interface Pointer {
-  /** A press is under way. */
-  down: boolean
-  x: number
-  y: number
-  /** Where an emulated finger went down. */
-  finger: Element | null
-  /** The page has cancelled the start of that touch. */
-  refused: boolean
-  /** The page has cancelled the touch of the last phase, so that neither mouse events nor a click follow. */
-  eaten: boolean
 }
 
 export interface Cursor {
@@ -71,6 +67,8 @@ export interface Cursor {
   y: number
   /** Milliseconds; 0 while it is hidden. */
   until: number
+  /** What took the press that is under way. */
+  target: Element | null
 }
 
 const NOTHING: Snapshot = {
@@ -88,6 +86,7 @@ export const createLayer = (config: Config, normal?: PadNormal): Layer => ({
   padMode: false,
   time: 0,
   step: 0,
+  pads: 0,
   now: NOTHING,
   before: NOTHING,
   fresh: true,
@@ -101,7 +100,9 @@ export const createLayer = (config: Config, normal?: PadNormal): Layer => ({
   ring: null,
   scope: null,
   keys: new Map(),
-  pointer: { down: false, x: 0, y: 0, finger: null, refused: false, eaten: false },
-  cursor: { x: null, y: 0, until: 0 },
+  pointer: newPress(1),
+  screenPresses: new Map(),
+  steering: createSteering(),
+  cursor: { x: null, y: 0, until: 0, target: null },
   lastDirection: Number.NEGATIVE_INFINITY,
 })

@@ -39,8 +39,8 @@ export interface Config {
 
 /** The attributes of the script's tag, and what the app that shows the page adds. */
 export interface Wishes {
-  pad?: string | null
-  labels?: string | null
+  pad?: string | null | undefined
+  labels?: string | null | undefined
   app?: string
 }
 

@@ -4,24 +4,40 @@ import { createOverlay, hideOverlay, type Overlay, placeOverlay, showOverlay } f
 
 type Phase = 'down' | 'move' | 'up'
 
-const TOUCH = { down: 'touchstart', move: 'touchmove', up: 'touchend' } as const
+/** From the moment when something goes down on the page until it is let go. */
+export interface Press {
+  /** Several buttons of a controller can press at the same time. */
+  readonly id: number
+  down: boolean
+  x: number
+  y: number
+  /** Where an emulated finger went down. */
+  finger: Element | null
+  /** The page has cancelled the start of that touch. */
+  refused: boolean
+  /** The page has cancelled the touch of the last phase, so that neither mouse events nor a click follow. */
+  eaten: boolean
+}
 
-/** Every button of a controller presses with the same finger. */
-const FINGER = 1
-const FINGER_RADIUS = 8
+export const newPress = (id: number): Press => ({
+  id,
+  down: false,
+  x: 0,
+  y: 0,
+  finger: null,
+  refused: false,
+  eaten: false,
+})
 
 /**
  * Sends the pointer, touch and mouse events of one phase to what lies at the point, and returns that.
  * Without `touch` no finger is shown: it would make games bring out their touch controls.
  */
-export function pointer(layer: Layer, phase: Phase, x: number, y: number, touch = true): Element | null {
-  const { pointer: state } = layer
+export function pointer(press: Press, phase: Phase, x: number, y: number, touch = true): Element | null {
   const target = document.elementFromPoint(x, y)
-  state.eaten = false
-  state.x = x
-  state.y = y
+  Object.assign(press, { x, y, eaten: false })
   if (!target) return null
-  const common = {
+  const event = {
     bubbles: true,
     cancelable: true,
     composed: true,
@@ -31,38 +47,42 @@ export function pointer(layer: Layer, phase: Phase, x: number, y: number, touch 
     screenX: x,
     screenY: y,
     button: 0,
-    buttons: phase === 'down' || (phase === 'move' && state.down) ? 1 : 0,
+    buttons: phase === 'down' || (phase === 'move' && press.down) ? 1 : 0,
   }
   if (globalThis.PointerEvent) {
-    const pointer = { pointerId: 1, pointerType: 'mouse', isPrimary: true }
-    target.dispatchEvent(new PointerEvent(`pointer${phase}`, { ...common, ...pointer }))
+    const pointer = { pointerId: press.id, pointerType: 'mouse', isPrimary: press.id === 1 }
+    target.dispatchEvent(new PointerEvent(`pointer${phase}`, { ...event, ...pointer }))
   }
-  if (touch) touchPhase(layer, phase, target, x, y)
-  else state.finger = null
-  if (!state.eaten) target.dispatchEvent(new MouseEvent(`mouse${phase}`, common))
+  if (touch) press.eaten = touchPhase(press, phase, target)
+  else press.finger = null
+  if (!press.eaten) target.dispatchEvent(new MouseEvent(`mouse${phase}`, event))
   return target
 }
 
-function touchPhase({ pointer: state }: Layer, phase: Phase, target: Element, x: number, y: number): void {
+/** Says whether the page wants no mouse events of this press. */
+function touchPhase(press: Press, phase: Phase, target: Element): boolean {
   if (phase === 'down') {
-    state.finger = target
-    state.refused = sendTouch(phase, target, x, y)
-    state.eaten = state.refused
-  } else if (state.finger && phase === 'up') {
-    const endCancelled = sendTouch(phase, state.finger, x, y)
-    state.eaten = state.refused || endCancelled
-    state.finger = null
-  } else if (state.finger && state.down) {
-    sendTouch(phase, state.finger, x, y)
-    state.eaten = state.refused
+    press.finger = target
+    press.refused = sendTouch(press, 'touchstart', target)
+  } else if (phase === 'up' && press.finger) {
+    // fingers belong to the element on which they went down
+    const refused = sendTouch(press, 'touchend', press.finger)
+    press.finger = null
+    return refused || press.refused
+  } else if (press.down && press.finger) {
+    sendTouch(press, 'touchmove', press.finger)
   }
+  return press.finger !== null && press.refused
 }
 
+/** All emulated fingers on the page. */
+const fingers = new Map<number, Touch>()
+
 /** Says whether the page cancelled it. */
-function sendTouch(phase: Phase, target: Element, x: number, y: number): boolean {
+function sendTouch({ id, x, y }: Press, type: string, target: Element): boolean {
   try {
     const point = new Touch({
-      identifier: FINGER,
+      identifier: id,
       target,
       clientX: x,
       clientY: y,
@@ -70,21 +90,22 @@ function sendTouch(phase: Phase, target: Element, x: number, y: number): boolean
       screenY: y,
       pageX: x + scrollX,
       pageY: y + scrollY,
-      radiusX: FINGER_RADIUS,
-      radiusY: FINGER_RADIUS,
+      radiusX: 8,
+      radiusY: 8,
       force: 1,
     })
-    const touches = phase === 'up' ? [] : [point]
-    return !target.dispatchEvent(
-      new TouchEvent(TOUCH[phase], {
-        bubbles: true,
-        cancelable: true,
-        composed: true,
-        touches,
-        targetTouches: touches,
-        changedTouches: [point],
-      }),
-    )
+    if (type === 'touchend') fingers.delete(id)
+    else fingers.set(id, point)
+    const touches = [...fingers.values()]
+    const event = new TouchEvent(type, {
+      bubbles: true,
+      cancelable: true,
+      composed: true,
+      touches,
+      targetTouches: touches.filter(touch => touch.target === target),
+      changedTouches: [point],
+    })
+    return !target.dispatchEvent(event)
   } catch {
     // desktop browsers may have no touches
     return false
@@ -106,23 +127,26 @@ export function clicked(down: Element | null, up: Element | null): Element | nul
   return up.contains(down) ? up : null
 }
 
-/** One whole press with the mouse. */
-export function tap(layer: Layer, x: number, y: number): void {
-  const { pointer: state } = layer
-  state.down = true
-  const down = pointer(layer, 'down', x, y, false)
-  const up = pointer(layer, 'up', x, y, false)
-  state.down = false
-  const target = clicked(down, up)
+/** Lets go, and clicks what took the press. */
+export function release(press: Press, down: Element | null, touch = true): void {
+  const { x, y } = press
+  const up = pointer(press, 'up', x, y, touch)
+  press.down = false
+  const target = press.eaten ? null : clicked(down, up)
   if (target?.isConnected) click(target, x, y)
 }
 
+/** One whole press with the mouse. */
+export function tap({ pointer: press }: Layer, x: number, y: number): void {
+  press.down = true
+  release(press, pointer(press, 'down', x, y, false), false)
+}
+
 /** Ends a press that is under way, without a click. */
-export function releasePointer(layer: Layer): void {
-  const { pointer: state } = layer
-  if (!state.down) return
-  pointer(layer, 'up', state.x, state.y, state.finger !== null)
-  state.down = false
+export function dropPress(press: Press): void {
+  if (!press.down) return
+  pointer(press, 'up', press.x, press.y, press.finger !== null)
+  press.down = false
 }
 
 const CURSOR_MS = 4000
@@ -147,5 +171,21 @@ export function moveCursor(layer: Layer, dx: number, dy: number): void {
   dot ??= createOverlay('cursor')
   placeOverlay(dot, cursor.x, cursor.y)
   showOverlay(dot)
-  pointer(layer, 'move', cursor.x, cursor.y)
+  pointer(layer.pointer, 'move', cursor.x, cursor.y)
+}
+
+/** False while no cursor is in sight. */
+export function pressAtCursor(layer: Layer): boolean {
+  const { cursor, pointer: press } = layer
+  if (cursor.x === null || !cursorOn(layer)) return false
+  press.down = true
+  cursor.target = pointer(press, 'down', cursor.x, cursor.y)
+  return true
+}
+
+export function releaseAtCursor(layer: Layer): void {
+  const { cursor, pointer: press, options, time } = layer
+  if (!press.down) return
+  release(press, cursor.target)
+  if (options.rs !== 'stay') cursor.until = time + CURSOR_MS
 }

@@ -81,6 +81,10 @@ export const held = ({ now }: Layer, button: Button): boolean => now.buttons[NAM
 export const pressed = (layer: Layer, button: Button): boolean =>
   held(layer, button) && !layer.before.buttons[NAMES[button]]
 
+/** Select and Start together open the remap window, and close it again. */
+export const pressesMenu = (layer: Layer): boolean =>
+  held(layer, 'select') && held(layer, 'start') && (pressed(layer, 'select') || pressed(layer, 'start'))
+
 /** On the cross or the left stick. */
 export const holdsDirection = ({ buttons, stick }: Snapshot, direction: Direction): boolean =>
   buttons[CROSS + direction] === true || stick[direction]
