@@ -15,15 +15,16 @@ const shown = new Set<Overlay>()
 /** Made hidden, at the top left corner, and transparent to the pointer. `rules` style `.lx-pad-<name>` and below. */
 export function createOverlay(name: string, rules = ''): Overlay {
   followTopLayer()
+  const look = `.lx-pad-${name}`
   addStyles(
-    'lx-pad-overlays',
-    `${untouched('.lx-pad-overlay')}
-    .lx-pad-overlay {
+    `lx-pad-${name}-look`,
+    `${untouched(look)}
+    ${look} {
       display: none; position: fixed; inset: 0 auto auto 0; z-index: 2147483647; pointer-events: none;
       user-select: none; -webkit-user-select: none; color: #f8fafc;
-    }`,
+    }
+    ${rules}`,
   )
-  if (rules) addStyles(`lx-pad-${name}-look`, rules)
   const root = element('div', { className: `lx-pad-overlay lx-pad-${name}`, ariaHidden: 'true' })
   // no target of the ring
   root.dataset['padSkip'] = ''
