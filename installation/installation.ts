@@ -1,3 +1,5 @@
+import type { BoardDef } from '../cloud/shared/board.ts'
+
 /**
  * What differs from one installation of the site to the next. Everything here ends up in scripts that
  * players load, so nothing in it is a secret.
@@ -42,6 +44,8 @@ export interface Installation {
     platform: string
     sites: readonly { label: string; url: string }[]
   }
+  /** Leaderboards of the operator's other games, by their cloud names; an empty list keeps a game out. */
+  boards: Readonly<Record<string, readonly BoardDef[]>>
   /** Where the usage beacon reports to. */
   statsUrl: string
   /** Signed in with this verified address, a player may moderate. */

@@ -49,6 +49,7 @@ export const installation: Installation = {
       { label: 'Die Spiele', url: `${here}/` },
     ],
   },
+  boards: {},
   statsUrl: `${here}/cron.php?action=lx_stat`,
   operatorEmail: 'betrieb@ludovista.local',
 }

@@ -1,0 +1,89 @@
+/**
+ * Whether the player shows their values to everybody, and under which name. The consent belongs to an account, not to
+ * a device: whoever signs in next decides anew.
+ */
+import { isObject, parsed, store, stored, storedKeys } from '../shared/local-store.ts'
+import { cleanName } from './format.ts'
+import { cloud, player, session, signedIn } from './player.ts'
+import { readDoc, writeDoc } from './user-docs.ts'
+
+const SHARE = 'velmora-board-share'
+const NICK = 'velmora-board-nick'
+const OWNER = 'velmora-board-owner'
+/** A choice that the cloud has not taken yet. */
+const OWED = 'velmora-board-owed'
+const SENT = 'velmora-board-sent:'
+const checked = (uid: string): string => `velmora-board-prof:${uid}`
+
+/** Milliseconds in which the profile isn't read again. */
+const FRESH = 600_000
+
+const isOwn = (): boolean => session.uid !== '' && stored(OWNER) === session.uid
+
+export const nick = (): string => (isOwn() ? cleanName(stored(NICK)) : '')
+export const shared = (): boolean => stored(SHARE) === '1' && nick() !== ''
+
+export async function loadProfile(force = false): Promise<boolean> {
+  const account = await player()
+  if (!account || !cloud()?.FS) return shared()
+  const { uid } = account
+  const known = stored(OWNER)
+  if (known !== uid) {
+    // before owners were noted, the device's consent was that of whoever played on it
+    if (known) forget()
+    store(OWNER, uid)
+  } else if (!force && Date.now() - Number(stored(checked(uid))) < FRESH) return shared()
+  try {
+    const owed = parsed(stored(OWED))
+    if (isObject(owed) && owed['uid'] === uid) {
+      if (!(await writeDoc(account, 'board', owed['profile']))) return shared()
+      store(OWED, null)
+    } else {
+      adopt(await readDoc(account, 'board'))
+    }
+    store(checked(uid), String(Date.now()))
+  } catch {
+    // the device's own knowledge holds
+  }
+  return shared()
+}
+
+function adopt(profile: unknown): void {
+  if (!isObject(profile)) return
+  store(SHARE, profile['s'] ? '1' : '0')
+  const name = cleanName(profile['n'])
+  if (name) store(NICK, name)
+}
+
+function forget(): void {
+  store(SHARE, null)
+  store(NICK, null)
+}
+
+export async function saveProfile(share: boolean, name: string): Promise<void> {
+  const account = await signedIn()
+  const chosen = cleanName(name)
+  if (share && !chosen) throw new Error('Bitte einen Spitznamen mit 2–20 Zeichen wählen.')
+  const before = shared()
+  store(OWNER, account.uid)
+  store(SHARE, share ? '1' : '0')
+  if (chosen) store(NICK, chosen)
+  // what was sent before a withdrawal has been deleted since
+  if (share && !before) forgetSent(account.uid)
+
+  const profile = { s: share ? 1 : 0, n: chosen || nick() }
+  store(OWED, JSON.stringify({ uid: account.uid, profile }))
+  if (!(await writeDoc(account, 'board', profile).catch(() => false))) throw new Error('Keine Verbindung')
+  store(OWED, null)
+  store(checked(account.uid), String(Date.now()))
+}
+
+export const sentKey = (uid: string, board: string): string => `${SENT}${uid}:${board}`
+
+/** Boards to which this device has sent something. */
+export const sentBoards = (uid: string): string[] =>
+  storedKeys().flatMap(key => (key.startsWith(sentKey(uid, '')) ? [key.slice(sentKey(uid, '').length)] : []))
+
+export function forgetSent(uid: string): void {
+  for (const board of sentBoards(uid)) store(sentKey(uid, board), null)
+}

@@ -1,0 +1,66 @@
+/** What goes on inside every game, unseen: it notes the play, counts the time, and sends better values. */
+import { loadScript } from '../shared/load-script.ts'
+import { loadProfile } from './consent.ts'
+import { localPairs, submitGame } from './entries.ts'
+import { cloud } from './player.ts'
+import { isOptOut } from './registry.ts'
+import { flag, touch } from './traces.ts'
+import { countUsage } from './usage.ts'
+
+/** Pages that load the script for its library: a visit there is no play. */
+const PAGES = 'erfolge ranglisten konto konto-loeschen chat bug verwaltung heute profil'.split(' ')
+
+/** Milliseconds. */
+const ACH_AFTER = 9000
+const ACH_EVERY = 930_000
+const SUBMIT_AFTER = 4000
+const SUBMIT_EVERY = 20_000
+
+export interface Runtime {
+  pushAch(): Promise<void>
+  submit?(): Promise<void>
+}
+
+/** `folder` is that of the community's scripts. Null where nothing is played. */
+export function startRuntime(folder: string): Runtime | null {
+  const game = cloud()?.game
+  if (!game || PAGES.includes(game)) return null
+  touch(game)
+  addEventListener('gamepadconnected', () => flag('pad'))
+
+  const pushAch = async () => {
+    if (!cloud()?.user() || !folder) return
+    try {
+      if (!globalThis.VelmoraAch) await loadScript(`${folder}velmora-ach.js`)
+      if (!globalThis.VelmoraGameAch) await loadScript(`${folder}velmora-gameach.js`)
+      await globalThis.VelmoraAch?.pushGame(game, globalThis.VelmoraBoard!, globalThis.VelmoraGameAch!)
+    } catch {
+      // the next time may succeed
+    }
+  }
+  setTimeout(pushAch, ACH_AFTER)
+  everyWhileSeen(ACH_EVERY, pushAch)
+  if (isOptOut(game)) return { pushAch }
+
+  countUsage(game)
+  const submit = async () => {
+    touch(game)
+    await loadProfile()
+    await submitGame(game, localPairs())
+  }
+  const whenIdle = () =>
+    'requestIdleCallback' in globalThis ? requestIdleCallback(() => submit()) : submit()
+  setTimeout(whenIdle, SUBMIT_AFTER)
+  everyWhileSeen(SUBMIT_EVERY, whenIdle)
+  document.addEventListener('visibilitychange', () => {
+    if (document.hidden) submit()
+  })
+  addEventListener('pagehide', submit)
+  return { pushAch, submit }
+}
+
+function everyWhileSeen(ms: number, action: () => unknown): void {
+  setInterval(() => {
+    if (!document.hidden) action()
+  }, ms)
+}

@@ -1,0 +1,119 @@
+import { mkdtempSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { accessRules } from '../../build/rules.ts'
+import { createDatabase } from '../../local/database.ts'
+import { HttpError } from '../../local/http.ts'
+import type { SavedPair } from '../shared/board.ts'
+import { loadProfile, nick, saveProfile, shared } from './consent.ts'
+import { query, removeAll, submitGame } from './entries.ts'
+import { SLOTS } from './registry.ts'
+
+const ROOT = 'https://db.example'
+const FS = `${ROOT}/v1/projects/test/databases/(default)/documents/`
+const HIGHSCORE = SLOTS[0]!
+
+/** Who plays on the device now; empty while signed out. */
+let uid = ''
+/** Requests that the network loses. */
+let offline: (url: string, method: string) => boolean
+
+beforeEach(() => {
+  uid = 'ida'
+  offline = () => false
+  const device = new Map<string, string>()
+  const localStorage = new Proxy(
+    {
+      getItem: (key: string) => device.get(key) ?? null,
+      setItem: (key: string, value: string) => void device.set(key, value),
+      removeItem: (key: string) => void device.delete(key),
+    },
+    {
+      ownKeys: () => [...device.keys()],
+      getOwnPropertyDescriptor: () => ({ enumerable: true, configurable: true }),
+    },
+  )
+  vi.stubGlobal('localStorage', localStorage)
+  const database = createDatabase({
+    folder: mkdtempSync(join(tmpdir(), 'boards-')),
+    rules: accessRules({ operatorEmail: 'betrieb@ludovista.local' }),
+    verify: token => (token ? { uid: token, firebase: { sign_in_provider: 'anonymous' } } : null),
+    clock: () => Date.now(),
+  })
+  vi.stubGlobal(
+    'fetch',
+    async (url: string, { method = 'GET', headers = {}, body = '' }: RequestInit = {}) => {
+      if (offline(url, method)) throw new TypeError('offline')
+      const token = String((headers as Record<string, string>)['Authorization'] ?? '').replace('Bearer ', '')
+      const { pathname, searchParams } = new URL(url)
+      try {
+        const request = { method, path: decodeURI(pathname), query: searchParams, token, body: String(body) }
+        return Response.json(database.handle(request))
+      } catch (error) {
+        if (!(error instanceof HttpError)) throw error
+        return Response.json({}, { status: error.status })
+      }
+    },
+  )
+  vi.stubGlobal('VelmoraCloud', {
+    FS,
+    game: 'wald',
+    account: async () => (uid ? { uid, token: uid, name: '', project: 'test' } : null),
+  })
+})
+
+const score = (points: number): SavedPair[] => [['wald.highscore', String(points)]]
+const board = async () => (await query('wald', HIGHSCORE)).map(({ n, s }) => `${n} ${s}`)
+
+async function play(as: string, points: number): Promise<void> {
+  uid = as
+  await loadProfile(true)
+  await submitGame('wald', score(points))
+}
+
+test('only shared values are seen, and only better ones replace them', async () => {
+  await play('ida', 500)
+  expect(await board()).toEqual([])
+  await saveProfile(true, 'Ida')
+  await play('ida', 500)
+  await play('ida', 300)
+  expect(await board()).toEqual(['Ida 500'])
+  await saveProfile(true, 'Ida B.')
+  await play('ida', 300)
+  expect(await board()).toEqual(['Ida B. 500'])
+})
+
+test('whoever signs in on the same device shares nothing under the name of the one before', async () => {
+  await saveProfile(true, 'Ida')
+  await play('ida', 500)
+  await play('ben', 900)
+  expect([shared(), nick()]).toEqual([false, ''])
+  expect(await board()).toEqual(['Ida 500'])
+  // and Ida's consent waits for her
+  await play('ida', 700)
+  expect(await board()).toEqual(['Ida 700'])
+})
+
+test('a withdrawal that the cloud never heard of is told again, not undone', async () => {
+  await saveProfile(true, 'Ida')
+  await play('ida', 500)
+  offline = (_, method) => method === 'PATCH'
+  await expect(saveProfile(false, '')).rejects.toThrow('Keine Verbindung')
+  offline = () => false
+  expect(await loadProfile(true)).toBe(false)
+  await removeAll([])
+  expect(await board()).toEqual([])
+
+  // sharing again sends even what was sent before
+  await saveProfile(true, 'Ida')
+  await play('ida', 500)
+  expect(await board()).toEqual(['Ida 500'])
+})
+
+test('entries that could not be deleted are no success', async () => {
+  await saveProfile(true, 'Ida')
+  await play('ida', 500)
+  offline = (url, method) => method === 'DELETE' && url.includes('wald__hi')
+  await expect(removeAll([])).rejects.toThrow('Nicht alle Einträge konnten gelöscht werden.')
+})
