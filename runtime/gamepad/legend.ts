@@ -5,32 +5,35 @@ import type { Layer } from './layer.ts'
 import { createOverlay, hideOverlay, type Overlay, showOverlay, YELLOW } from './overlay.ts'
 import { hudBtn } from './windows.ts'
 
+/** Read from a sofa as well as from a phone that lies low. */
 const rules = `
   .lx-pad-legend {
-    inset: auto auto 16px 50%; translate: -50% 0; width: max-content; max-width: 92vw;
-    padding: 0.85em 1.15em 0.95em; border: 1px solid #ffffff2e; border-radius: 1.1em;
-    background: #0b1220ee; box-shadow: 0 0.6em 2em #0009;
-    font-size: clamp(14px, 1.25vw, 30px); line-height: 1.3;
+    inset: auto auto max(16px, env(safe-area-inset-bottom)) 50%; translate: -50% 0;
+    width: max-content; max-width: 92vw; padding: 0.85em 1.15em 0.95em;
+    border: 1px solid #ffffff2e; border-radius: 1.1em; background: #0b1220ee; box-shadow: 0 0.6em 2em #0009;
+    font-size: min(max(14px, 1.25vw), 30px, 4vh); line-height: 1.3;
     columns: 2 220px; column-gap: 20px;
   }
-  .lx-pad-legend.single { columns: auto; min-width: 260px; }
+  .lx-pad-legend.single { columns: auto; min-width: 260px; font-size: min(max(14px, 1.25vw), 30px, 2.7vh); }
   .lx-pad-legend > .title {
     column-span: all; margin-bottom: 0.6em; color: #a5b4cb; font-size: 0.8em; font-weight: 700; letter-spacing: 0.04em;
   }
   .lx-pad-legend > .entry {
-    display: flex; align-items: center; gap: 0.65em; padding: 0.22em 0; break-inside: avoid; white-space: nowrap;
+    display: grid; grid-template-columns: 4.4em auto; align-items: center; justify-items: start; gap: 0.7em;
+    padding: 0.2em 0; break-inside: avoid; white-space: nowrap;
   }
+  .lx-pad-legend > .entry > .glyph { justify-self: center; }
   .lx-pad-legend .glyph {
-    flex: none; min-width: 2em; height: 2em; padding: 0 0.5em; border-radius: 1em; box-sizing: border-box;
+    min-width: 2em; height: 2em; padding: 0 0.5em; border-radius: 1em;
     color: #fff; font-size: 0.85em; font-weight: 700; line-height: 2em; text-align: center;
     box-shadow: inset 0 0 0 1px #ffffff40;
   }
-  .lx-pad-legend .row {
+  .lx-pad-legend > .row {
     display: flex; align-items: center; justify-content: space-between; gap: 2em;
-    padding: 0.32em 0.7em; border-radius: 0.6em; white-space: nowrap;
+    min-height: 2.3em; padding: 0 0.7em; border-radius: 0.6em; white-space: nowrap;
   }
-  .lx-pad-legend .row.chosen { background: ${YELLOW}; color: #111827; font-weight: 700; }
-  .lx-pad-legend .row i { font-style: italic; font-weight: 400; }
+  .lx-pad-legend > .row.chosen { background: ${YELLOW}; color: #111827; font-weight: 700; }
+  .lx-pad-legend > .row > i { font-style: italic; font-weight: 400; }
   .lx-pad-legend > .foot { margin-top: 0.7em; color: #a5b4cb; font-size: 0.8em; text-align: center; }
 `
 
