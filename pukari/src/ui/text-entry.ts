@@ -31,6 +31,8 @@ export function openTextEntry(
     autocapitalize: 'off',
     spellcheck: 'false',
     'aria-label': title,
+    // the keys below serve controllers: the page's own on-screen keyboard stays away
+    'data-pad-skip': '',
     oninput: () => {
       write(field.value)
     },

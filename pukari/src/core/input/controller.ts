@@ -3,6 +3,7 @@ import { ACTIONS, type Action, type Direction } from './actions.ts'
 import { bindButton, type PadBinding } from './buttons.ts'
 import { type Controls, press, turnCamera, type Vector } from './controls.ts'
 import type { PadType } from './glyphs.ts'
+import { listedAt } from './pad-layer.ts'
 
 export interface PadRemap {
   action: Action
@@ -15,6 +16,8 @@ export interface Controller {
   type: PadType | null
   readonly stick: Vector
   readonly held: Set<Action>
+  /** Whether the page's controller layer has exchanged A and B. */
+  exchanged: boolean
   /** Which buttons were down at the last poll. */
   readonly buttons: boolean[]
   /** A button that was just given an action, until it is let go: the press that chose it does nothing else. */
@@ -41,6 +44,7 @@ export const createController = (): Controller => ({
   type: null,
   stick: { x: 0, y: 0 },
   held: new Set(),
+  exchanged: false,
   buttons: [],
   chosen: null,
   step: null,
@@ -48,12 +52,17 @@ export const createController = (): Controller => ({
   remap: null,
 })
 
-export function connectedPad({ navigator }: Window): Gamepad | null {
+export function padsOf({ navigator }: Window): readonly (Gamepad | null)[] {
   try {
-    for (const pad of navigator.getGamepads?.() ?? []) if (pad?.connected) return pad
+    return navigator.getGamepads?.() ?? []
   } catch {
     // a framing page may keep controllers from its frames
+    return []
   }
+}
+
+export function connectedPad(page: Window): Gamepad | null {
+  for (const pad of padsOf(page)) if (pad?.connected) return pad
   return null
 }
 
@@ -102,13 +111,13 @@ function pushed(axis = 0, deadzone: number): number {
   return push <= deadzone ? 0 : (Math.sign(axis) * (push - deadzone)) / (1 - deadzone)
 }
 
-function isDown({ buttons }: Gamepad, index: number): boolean {
-  const button = buttons[index]
+function isDown({ exchanged }: Controller, { buttons }: Gamepad, place: number): boolean {
+  const button = buttons[listedAt(exchanged, place)]
   return button !== undefined && (button.pressed || button.value > PULLED)
 }
 
-function noteButtons({ buttons }: Controller, pad: Gamepad): void {
-  for (let i = 0; i < pad.buttons.length; i++) buttons[i] = isDown(pad, i)
+function noteButtons(controller: Controller, pad: Gamepad): void {
+  for (let i = 0; i < pad.buttons.length; i++) controller.buttons[i] = isDown(controller, pad, i)
 }
 
 function awaitButton(
@@ -117,7 +126,7 @@ function awaitButton(
   { action, done }: PadRemap,
   pad: Gamepad,
 ): void {
-  const button = pad.buttons.findIndex((_, i) => isDown(pad, i) && !controller.buttons[i])
+  const button = pad.buttons.findIndex((_, i) => isDown(controller, pad, i) && !controller.buttons[i])
   noteButtons(controller, pad)
   if (button < 0) return
   controller.remap = null
@@ -128,7 +137,7 @@ function awaitButton(
 }
 
 function readActions(controls: Controls, controller: Controller, pad: Gamepad): void {
-  if (controller.chosen !== null && !isDown(pad, controller.chosen)) controller.chosen = null
+  if (controller.chosen !== null && !isDown(controller, pad, controller.chosen)) controller.chosen = null
   const bindings = controls.settings.get('pad')
   for (const action of ACTIONS) {
     const down = holds(controller, pad, bindings[action])
@@ -143,10 +152,11 @@ function readActions(controls: Controls, controller: Controller, pad: Gamepad): 
   }
 }
 
-function holds({ chosen }: Controller, pad: Gamepad, binding: PadBinding | undefined): boolean {
+function holds(controller: Controller, pad: Gamepad, binding: PadBinding | undefined): boolean {
+  const { chosen } = controller
   if (binding === undefined) return false
-  if (typeof binding === 'number') return binding !== chosen && isDown(pad, binding)
-  for (const button of binding) if (button !== chosen && isDown(pad, button)) return true
+  if (typeof binding === 'number') return binding !== chosen && isDown(controller, pad, binding)
+  for (const button of binding) if (button !== chosen && isDown(controller, pad, button)) return true
   return false
 }
 

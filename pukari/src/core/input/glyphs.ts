@@ -3,9 +3,10 @@ export type PadType = 'playstation' | 'nintendo' | 'xbox' | 'generic'
 
 /** Vendor numbers and names as they stand in a controller's id; the first family that matches counts. */
 const SIGNS: readonly [PadType, readonly string[]][] = [
+  // first, since one of them calls itself a wireless controller too
+  ['xbox', ['045e', 'xbox', 'xinput']],
   ['playstation', ['054c', 'playstation', 'dualshock', 'dualsense', 'wireless controller']],
   ['nintendo', ['057e', 'nintendo', 'switch', 'pro controller', 'joy-con']],
-  ['xbox', ['045e', 'xbox', 'xinput']],
 ]
 
 export function detectPadType(id: string): PadType {

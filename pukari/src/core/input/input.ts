@@ -1,13 +1,14 @@
 import { Emitter } from '../emitter.ts'
 import { coarsePointer } from '../pointer.ts'
 import { type Action, DIRECTIONS, type Direction } from './actions.ts'
-import { PAD_LAYOUTS, padButtons } from './buttons.ts'
-import { connectedPad, createController, dropPad, type PadRemap, readPad } from './controller.ts'
+import { PAD_LAYOUTS, type PadMap, padButtons } from './buttons.ts'
+import { connectedPad, createController, dropPad, type PadRemap, padsOf, readPad } from './controller.ts'
 import { type Controls, type Device, type InputSettings, type Press, press, type Vector } from './controls.ts'
 import { detectPadType, glyph, type PadType } from './glyphs.ts'
 import { bindKeyboard, forgetKeys, holdsKey, type Keyboard, type KeyRemap } from './keyboard.ts'
 import { keyName } from './keys.ts'
 import { bindMouse } from './mouse.ts'
+import { nameButtons, padPage, pressedAt } from './pad-layer.ts'
 import { bindTouch, createTouch, placeJoystick } from './touch.ts'
 
 /** Frames of a sixtieth of a second, in which turning speeds are measured. */
@@ -29,6 +30,10 @@ export class Input extends Emitter<{ pad: [Gamepad | null] }> {
   readonly #keyboard: Keyboard
   readonly #touch = createTouch()
   readonly #controller = createController()
+  /** Controllers whose coming was reported, by their indices. */
+  readonly #reported = new Set<number>()
+  /** What the page's controller layer was told last. */
+  #named: { pad: PadMap; exchanged: boolean } | null = null
 
   constructor(settings: InputSettings, page: Window = window) {
     super()
@@ -44,7 +49,7 @@ export class Input extends Emitter<{ pad: [Gamepad | null] }> {
     bindMouse(page, this.#controls, target => isPlayArea(target, this.#touch.parts?.layer))
     page.addEventListener('pointerdown', event => this.#noticeTouch(event), { capture: true })
     page.addEventListener('blur', () => this.#letGo())
-    page.addEventListener('gamepadconnected', ({ gamepad }) => this.emit('pad', gamepad))
+    page.addEventListener('gamepadconnected', ({ gamepad }) => this.#welcome(gamepad))
     page.addEventListener('gamepaddisconnected', ({ gamepad }) => this.#losePad(gamepad))
   }
 
@@ -166,11 +171,16 @@ export class Input extends Emitter<{ pad: [Gamepad | null] }> {
     const buttons = padButtons(settings.get('pad')[action])
     const family = this.padType ?? 'generic'
     const printed = settings.get('padLayout') === 'xbox' ? 'xbox' : 'nintendo'
-    return buttons.map(button => glyph(family === 'generic' ? printed : family, button)).join(' / ') || '–'
+    return (
+      buttons
+        .map(button => glyph(family === 'generic' ? printed : family, pressedAt(padPage(this.#page), button)))
+        .join(' / ') || '–'
+    )
   }
 
   #readController(frames: number): void {
     const controller = this.#controller
+    this.#followLayer()
     const pad = connectedPad(this.#page)
     if (!pad) {
       if (controller.pad) this.#losePad(controller.pad)
@@ -186,9 +196,33 @@ export class Input extends Emitter<{ pad: [Gamepad | null] }> {
     readPad(this.#controls, controller, pad, this.#page.performance.now(), frames)
   }
 
+  /** Phones report their sensors as controllers, and the page's list may leave them out. */
+  #isListed({ index }: Gamepad): boolean {
+    return padsOf(this.#page).some(pad => pad?.index === index)
+  }
+
+  #welcome(pad: Gamepad): void {
+    if (!this.#isListed(pad)) return
+    this.#reported.add(pad.index)
+    this.emit('pad', pad)
+  }
+
   #losePad(gone: Gamepad): void {
-    if (gone.index === this.#controller.pad?.index) dropPad(this.#controls, this.#controller)
-    this.emit('pad', null)
+    const inUse = gone.index === this.#controller.pad?.index
+    const known = this.#reported.delete(gone.index) || inUse || this.#isListed(gone)
+    if (inUse) dropPad(this.#controls, this.#controller)
+    if (known) this.emit('pad', null)
+  }
+
+  /** The page's controller layer may load later than the game, and the player may change either's buttons. */
+  #followLayer(): void {
+    const page = padPage(this.#page)
+    const exchanged = page.LudovistaPadNormal?.swapped() ?? false
+    this.#controller.exchanged = exchanged
+    const pad = this.#controls.settings.get('pad')
+    if (!page.LudovistaPad || (this.#named?.pad === pad && this.#named.exchanged === exchanged)) return
+    this.#named = { pad, exchanged }
+    nameButtons(page, pad, exchanged)
   }
 
   #steer(): void {
