@@ -1,0 +1,43 @@
+/** A battle as the player fights it, on the page that shows screens without the world behind them. */
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import type { BattleScene } from '../pukari/src/game/battle-scene.ts'
+import { startSite } from './site.ts'
+
+declare const __battle: BattleScene
+
+const focused = (page: Page) => page.textContent('.focus')
+
+test('a wild creature is fought by keyboard until it is caught', { timeout: 180_000 }, async () => {
+  const site = await startSite()
+  const device = await site.newDevice({ viewport: { width: 480, height: 300 } })
+  const page = await device.open('/pukari/tools/screens.html?screen=battle&blind&foes=felsling&level=22')
+  const press = async (key: string, focus: string) => {
+    await page.keyboard.press(key)
+    await expect.poll(() => focused(page)).toContain(focus)
+  }
+  const menu = () => page.waitForSelector('.bact.fight.focus', { timeout: 90_000 })
+
+  await menu()
+  expect(await page.textContent('.blog')).toMatch(/^Was soll .+ tun\?$/)
+  await press('e', 'AP')
+  const health = await page.evaluate(() => {
+    const { bag, sides } = __battle.b
+    for (const id of Object.keys(bag)) delete bag[id]
+    bag['meisterball'] = 1
+    // the others would evolve after it
+    sides[0].team.length = 1
+    return sides[1].team[0]!.hp
+  })
+  await page.keyboard.press('e')
+  await menu()
+  expect(await page.evaluate(() => __battle.b.sides[1].team[0]!.hp)).toBeLessThan(health)
+
+  await press('ArrowDown', 'Tasche')
+  await press('e', 'Fangchance sicher')
+  await page.keyboard.press('e')
+  await page.waitForFunction(() => !__battle.active, undefined, { timeout: 90_000 })
+  expect(await page.evaluate(() => __battle.b.result?.outcome)).toBe('caught')
+  expect(await page.locator('#battle').count()).toBe(0)
+  expect(device.errors).toEqual([])
+})
