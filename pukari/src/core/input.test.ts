@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { installPadNormal } from '../../../runtime/gamepad/normal.ts'
 import { deflection } from './input/touch.ts'
 import {
   type Action,
@@ -267,12 +268,101 @@ describe('a controller', () => {
     expect(heard.mock.calls.flat()).toEqual(['DualSense', null, null, 'Xbox', null])
   })
 
+  test('is no sensor that only the browser takes for one', () => {
+    const heard = vi.fn()
+    input.on('pad', heard)
+    for (const event of ['gamepadconnected', 'gamepaddisconnected']) {
+      page.fire(event, { gamepad: padOf({ id: 'gpio-keys' }) })
+    }
+    expect(heard).not.toHaveBeenCalled()
+  })
+
   test('may be kept from the page', () => {
     page.navigator.getGamepads = () => {
       throw new Error('forbidden by the framing page')
     }
     expect(moving()).toEqual({ x: 0, y: 0 })
   })
+})
+
+describe("on a page whose controller layer has exchanged a Nintendo pad's A and B", () => {
+  const stored = new Map<string, string>()
+  let labels: Record<string, string>
+
+  beforeEach(() => {
+    stored.clear()
+    labels = { ls: 'Bewegen', l3: 'from the page' }
+    const layer = installPadNormal(
+      Object.assign(page, {
+        location: { pathname: '/pukari/' },
+        localStorage: {
+          getItem: (key: string) => stored.get(key) ?? null,
+          setItem: (key: string, value: string) => stored.set(key, value),
+          removeItem: (key: string) => stored.delete(key),
+        },
+      }) as unknown as Window,
+    )
+    const map = {
+      a: '',
+      b: '',
+      x: '',
+      y: '',
+      lb: '',
+      rb: '',
+      lt: '',
+      rt: '',
+      select: '',
+      start: '',
+      l3: '',
+      r3: '',
+    }
+    Object.assign(page, { LudovistaPadNormal: layer, LudovistaPad: { labels, map } })
+    hold()
+  })
+
+  /** Raw buttons, by their places. */
+  function hold(...buttons: number[]) {
+    input.endFrame()
+    const pad = { ...padOf({ id: 'Pro Controller (057e)', buttons }), mapping: 'standard' } as Gamepad
+    Object.assign(page.pads, [pad])
+    input.update()
+  }
+
+  test('the button that says A confirms, as the hint says', () => {
+    hold(1)
+    expect([input.pressed('confirm'), input.pressed('back')]).toEqual([true, false])
+    expect(input.padLabel('confirm')).toBe('A')
+  })
+
+  test('a new button is the one that was pressed', () => {
+    input.startRemapPad('run', () => {})
+    hold(0)
+    expect([options.pad.run, input.padLabel('run')]).toEqual([0, 'B'])
+    hold()
+    hold(0)
+    expect(input.held('run')).toBe(true)
+  })
+
+  test('hints follow the buttons that the player moved in the layer', () => {
+    layerOf().remap({ 0: 2, 2: 0 })
+    hold(2)
+    expect([input.pressed('confirm'), input.padLabel('confirm'), input.padLabel('run')]).toEqual([
+      true,
+      'Y',
+      'A',
+    ])
+  })
+
+  test('the layer learns what the buttons do, and again when that changes', () => {
+    expect(labels).toMatchObject({ ls: 'Bewegen', a: 'Bestätigen', b: 'Zurück', y: 'Menü', l3: 'Team' })
+    input.setPadLayout('xbox')
+    hold()
+    expect(labels).toMatchObject({ a: 'Zurück', b: 'Bestätigen', y: 'Team' })
+    expect(labels).not.toHaveProperty('l3')
+  })
+
+  const layerOf = () =>
+    (page as unknown as { LudovistaPadNormal: { remap(next: object): void } }).LudovistaPadNormal
 })
 
 describe('a new key', () => {
@@ -372,7 +462,7 @@ test('keys and buttons are called what is printed on them', () => {
 test.each([
   ['Wireless Controller (STANDARD GAMEPAD Vendor: 054c Product: 0ce6)', 'playstation'],
   ['Pro Controller (STANDARD GAMEPAD Vendor: 057e)', 'nintendo'],
-  ['Xbox 360 Controller (XInput STANDARD GAMEPAD)', 'xbox'],
+  ['Xbox Wireless Controller', 'xbox'],
   ['', 'generic'],
 ])('%j is of the family %s', (id, family) => {
   expect(detectPadType(id)).toBe(family)
