@@ -1,6 +1,7 @@
 /** A creature becomes another before the player's eyes. */
 import { MOVES } from '../../data/moves.ts'
 import { SPECIES, type SpeciesId } from '../../data/species.ts'
+import { displayScale } from '../../engine/creatures.ts'
 import { loadSpeciesModel } from '../../engine/models.ts'
 import type { Grain } from '../../engine/particles.ts'
 import { THREE } from '../../engine/three.ts'
@@ -46,7 +47,7 @@ export async function evolutionSequence(scene: BattleScene, m: Monster, to: Spec
   const { ui, audio, game } = scene
   const from = species(m).name
   const ready = loadSpeciesModel(to).catch(() => undefined)
-  const model = takeStage(scene, m)
+  const model = takeStage(scene, m, to)
   audio.stopMusic()
   const question = `Nanu? ${nameOf(m)} entwickelt sich!`
   const answer = await ui.ask([question], ['Entwicklung zulassen', 'Abbrechen'], { cancelIndex: 1 })
@@ -76,7 +77,7 @@ export async function evolutionSequence(scene: BattleScene, m: Monster, to: Spec
 }
 
 /** Alone in the middle. */
-function takeStage(scene: BattleScene, m: Monster): StageModel {
+function takeStage(scene: BattleScene, m: Monster, to: SpeciesId): StageModel {
   for (const uid of [...scene.models.keys()]) scene.removeModel(uid)
   for (const { figure } of scene.trainers) figure.root.visible = false
   removeCapsule(scene)
@@ -87,10 +88,10 @@ function takeStage(scene: BattleScene, m: Monster): StageModel {
   scene.huds.clear()
   scene.menuEl?.remove()
   scene.menuEl = scene.logEl = scene.actEl = null
-  const centre = scene.up(new THREE.Vector3(), 0)
+  const size = Math.max(1, displayScale(m.id) / 1.3, displayScale(to) / 1.3)
   scene.camTarget = {
-    pos: scene.up(new THREE.Vector3(0, 0, 6.5), 2),
-    look: centre.clone().setY(centre.y + 1.2),
+    pos: scene.up(new THREE.Vector3(0, 0, 6.5 * size), 2 * size),
+    look: scene.up(new THREE.Vector3(), 1.2 * size),
     speed: 3,
   }
   return placeInMiddle(scene, m)

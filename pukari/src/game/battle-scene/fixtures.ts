@@ -27,6 +27,7 @@ export function newScene() {
     rng: createRng('battle'),
     audio: { sfx: vi.fn() },
     renderer: { precompile: async () => {} },
+    sky: { night: 0 },
     world: { current: null, player: null, weather: null },
     isNight: () => false,
   }

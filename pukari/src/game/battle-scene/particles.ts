@@ -41,7 +41,7 @@ export function burst(
 export function readyEffects({ root, fx, solids, clock, game }: BattleScene, indoor: boolean): void {
   clock.start()
   fx.clear()
-  fx.light = indoor ? 1 : 1 - 0.45 * (game.sky?.night ?? 0)
+  fx.light = indoor ? 1 : 1 - 0.45 * game.sky.night
   solids.clear()
   root.add(fx.mesh, solids.root, trailKeeper(), starlight(false))
   // the first frames, which nobody sees, load the pictures and shapes
