@@ -1,3 +1,4 @@
+import type { GameAchRow } from '../cloud/shared/ach.ts'
 import type { BoardDef } from '../cloud/shared/board.ts'
 
 /**
@@ -46,6 +47,10 @@ export interface Installation {
   }
   /** Leaderboards of the operator's other games, by their cloud names; an empty list keeps a game out. */
   boards: Readonly<Record<string, readonly BoardDef[]>>
+  /** By kind of game ("abenteuer", "action", "denken", "quiz", "sim", "tisch", "musik") their cloud names. */
+  genres: Readonly<Record<string, readonly string[]>>
+  /** How achievements are found in their saves, by cloud names. */
+  gameAchievements: Readonly<Record<string, GameAchRow>>
   /** Where the usage beacon reports to. */
   statsUrl: string
   /** Signed in with this verified address, a player may moderate. */

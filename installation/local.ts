@@ -50,6 +50,8 @@ export const installation: Installation = {
     ],
   },
   boards: {},
+  genres: {},
+  gameAchievements: {},
   statsUrl: `${here}/cron.php?action=lx_stat`,
   operatorEmail: 'betrieb@ludovista.local',
 }

@@ -1,0 +1,53 @@
+/** The creature game's own achievements: its sixteen seals and its sixteen champions. */
+import type { GameAchDef, GameAchRow, UnlockMap } from '../shared/ach.ts'
+import { isObject, parsed } from '../shared/local-store.ts'
+
+// biome-ignore format: one region a line
+const REGIONS: readonly (readonly [region: string, icon: string, leader: string, arena: string, champion: string])[] = [
+  ['Moostal', '🌱', 'Fels-Fiete', 'Moosgarten-Arena', 'Meisterin Lin'],
+  ['Korallküste', '💧', 'Perla', 'Muschel-Arena', 'Kapitän Marek'],
+  ['Funkenfeld', '⚡', 'Käpt’n Watt', 'Generator-Arena', 'Donnerfürstin Edda'],
+  ['Blütenhain', '🌱', 'Blüte', 'Blütenpavillon', 'Hüterin Flora'],
+  ['Käferwald', '🌱', 'Forscher Nilo', 'Heckenlabyrinth', 'Waldmeister Hagen'],
+  ['Sturmklippe', '🪽', 'Jette vom Team Funke', 'Windkanal-Arena', 'Sturmmeister Arvid'],
+  ['Glutland', '🔥', 'Kapitän Rumo', 'Schmiede-Arena', 'Glutkönigin Sina'],
+  ['Sternenau', '👻', 'Meisterin Aurelia', 'Planetarium-Arena', 'Sternenhüter Aven'],
+  ['Nebelmoor', '👻', 'Kira vom Nebelpass', 'Nebelarena', 'Nebelkönig Nox'],
+  ['Frosttal', '❄️', 'Rokko vom Gletscher', 'Gletscher-Arena', 'Frostmeisterin Elin'],
+  ['Wipfelreich', '🌱', 'Taro vom Waldturm', 'Baumkronen-Arena', 'Wipfelmeister Fynn'],
+  ['Donnersteppe', '⚡', 'Mira vom Sturmfeld', 'Blitzleiter-Arena', 'Donnerkönigin Ira'],
+  ['Kristallberg', '🪨', 'Nona der Kristallhöhle', 'Kristallgrotten-Arena', 'Kristallhüter Kai'],
+  ['Mondbucht', '👻', 'Lio der Mondbucht', 'Gezeiten-Arena', 'Mondmeisterin Selene'],
+  ['Sonnenhöhe', '🔥', 'Sora vom Sonnenplateau', 'Sonnenuhr-Arena', 'Sonnenmeister Sol'],
+  ['Himmelskrone', '🪽', 'Großmeisterin Aurelia', 'Himmelsspiegel-Arena', 'Himmelsmeisterin Auri'],
+]
+
+const SLOT = 'ludovista.pukari.amberfold.v1.v2.slot'
+
+export const pukari: GameAchRow = {
+  title: 'PUKARI',
+  keys: [`${SLOT}1`, `${SLOT}2`, `${SLOT}3`],
+  read,
+  defs: [
+    ...REGIONS.map(([region, icon, leader, arena], i): GameAchDef => {
+      const desc = `Besiege ${leader} (${arena}) in ${region} und gewinne das Licht-Siegel ${i + 1}/16.`
+      return { id: `siegel${i}`, icon, title: `Licht-Siegel: ${region}`, desc }
+    }),
+    ...REGIONS.map(([region, , , , champion], i): GameAchDef => {
+      const desc = `Besiege ${champion} im Champion-Pavillon von ${region}.`
+      return { id: `champ${i}`, icon: '♛', title: `Champion: ${champion}`, desc }
+    }),
+  ],
+}
+
+function read(text: string): UnlockMap {
+  const save = parsed(text)
+  if (!isObject(save)) return {}
+  const { champions } = save
+  const badges = Math.floor(Number(save['badges']))
+  const won = REGIONS.flatMap((_, i) => [
+    ...(i < badges ? [`siegel${i}`] : []),
+    ...(isObject(champions) && champions[i] ? [`champ${i}`] : []),
+  ])
+  return Object.fromEntries(won.map(id => [id, 1]))
+}
