@@ -1,2 +1,39 @@
-/** The game's entry module. */
-export {}
+/** The game's entry module: shows the boot screen until the title stands. */
+import './engine/models.ts'
+import './engine/nimbrel.ts'
+import { reasonOf } from './game/common.ts'
+import { Game } from './game/game.ts'
+import { LOAD_TIPS } from './ui/brand.ts'
+
+/** Milliseconds in which the boot screen fades. */
+const FADE = 700
+
+const element = (id: string): HTMLElement => {
+  const found = document.getElementById(id)
+  if (!found) throw new Error(`Der Seite fehlt „${id}“.`)
+  return found
+}
+
+const layer = element('boot')
+const bar = element('bootbar')
+const status = element('boottext')
+element('boottip').textContent = LOAD_TIPS[Math.floor(Math.random() * LOAD_TIPS.length)]!
+
+function report(fraction: number, text?: string): void {
+  bar.style.width = `${Math.round(100 * fraction)}%`
+  if (text) status.textContent = text
+}
+
+try {
+  report(0.05, 'Spiel wird gestartet …')
+  const game = new Game(element('ui'), element('game') as HTMLCanvasElement)
+  await game.boot(report)
+  layer.classList.add('fade')
+  setTimeout(() => layer.remove(), FADE)
+} catch (error) {
+  console.error('PUKARI boot failed', error)
+  const reason = reasonOf(error)
+  status.textContent = `Das Spiel konnte nicht starten: ${reason} – bitte Seite neu laden. Falls das Problem bleibt, unterstützt dein Browser vermutlich kein WebGL.`
+  bar.style.background = '#e05a4a'
+  ;(globalThis as { __error?: string }).__error = reason
+}
