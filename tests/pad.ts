@@ -6,6 +6,7 @@
  *     await pad.press(device.page, 'down', 'a')
  */
 import type { BrowserContext, Page } from 'playwright-core'
+import { build, type Rollup } from 'vite'
 import { fakePad } from '../runtime/gamepad/fake-pad.ts'
 import { type Button, CROSS, NAMES, WAYS } from '../runtime/gamepad/names.ts'
 
@@ -98,4 +99,33 @@ export async function plugIn(context: BrowserContext, pad: Parameters<typeof fak
     )
     await frames(page)
   }
+}
+
+let script: Promise<string> | undefined
+
+async function bundle(): Promise<string> {
+  const [built] = (await build({
+    configFile: false,
+    logLevel: 'warn',
+    build: { write: false, lib: { entry: 'runtime/gamepad.ts', formats: ['iife'], name: 'layer' } },
+  })) as Rollup.RollupOutput[]
+  return built!.output[0].code
+}
+
+/** Opens a page of its own that includes the controller layer, without any site. */
+export async function openPage(context: BrowserContext, body: string, attributes = ''): Promise<Page> {
+  script ??= bundle()
+  const code = await script
+  const page = await context.newPage()
+  const html = `<!doctype html><html lang="de"><meta charset="utf-8" /><body>${body}
+    <script src="gamepad.js" ${attributes}></script></body></html>`
+  await page.route('http://games.test/**', route => {
+    const isScript = route.request().url().endsWith('gamepad.js')
+    const type = isScript ? 'text/javascript' : 'text/html'
+    return route.fulfill({ contentType: `${type}; charset=utf-8`, body: isScript ? code : html })
+  })
+  await page.goto('http://games.test/wald/')
+  // what is down in the layer's first frame counts as nothing
+  await frames(page)
+  return page
 }

@@ -174,6 +174,7 @@ export function enable(layer: Layer, on: boolean): void {
   layer.enabled = on
   handOver(layer)
   if (on) return
+  menuClose(layer)
   letGo(layer)
   clearRing(layer)
   hideCursor(layer)
