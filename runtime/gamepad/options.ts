@@ -46,7 +46,7 @@ export interface Wishes {
 
 const HUD_BUTTONS = ['select', 'l3', 'r3', 'off']
 
-const hasWord = (text: string, word: string): boolean => new RegExp(`\\b${word}\\b`).test(text)
+const hasWord = (text: string, word: string): boolean => text.split(/\s+/).includes(word)
 
 export function readConfig({ pad, labels, app }: Wishes): Config {
   const config: Config = {

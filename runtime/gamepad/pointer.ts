@@ -1,6 +1,6 @@
 /** Presses on the page as a mouse and a finger make them, and the cursor that the right stick moves. */
 import type { Layer } from './layer.ts'
-import { createOverlay, hideOverlay, type Overlay, placeOverlay, showOverlay } from './overlay.ts'
+import { createOverlay, hideOverlay, type Overlay, placeOverlay, showOverlay, YELLOW } from './overlay.ts'
 
 type Phase = 'down' | 'move' | 'up'
 
@@ -151,6 +151,16 @@ export function dropPress(press: Press): void {
 
 const CURSOR_MS = 4000
 
+const DOT = 22
+
+const rules = `
+  .lx-pad-cursor {
+    box-sizing: border-box; width: ${DOT}px; height: ${DOT}px; margin: -${DOT / 2}px 0 0 -${DOT / 2}px;
+    border: 3px solid #fff; border-radius: 50%; background: ${YELLOW}80;
+    box-shadow: 0 0 0 2px #111827, 0 0 14px 4px ${YELLOW};
+  }
+`
+
 let dot: Overlay | undefined
 
 export const cursorOn = ({ cursor, pointer, time }: Layer): boolean => time < cursor.until || pointer.down
@@ -168,7 +178,7 @@ export function moveCursor(layer: Layer, dx: number, dy: number): void {
   cursor.x = Math.min(width - 1, Math.max(0, from.x + dx))
   cursor.y = Math.min(height - 1, Math.max(0, from.y + dy))
   cursor.until = options.rs === 'stay' ? Number.POSITIVE_INFINITY : time + CURSOR_MS
-  dot ??= createOverlay('cursor')
+  dot ??= createOverlay('cursor', rules)
   placeOverlay(dot, cursor.x, cursor.y)
   showOverlay(dot)
   pointer(layer.pointer, 'move', cursor.x, cursor.y)

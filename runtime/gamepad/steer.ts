@@ -123,10 +123,13 @@ function letUp(layer: Layer, button: Button): void {
 function pressKeys(layer: Layer, at: number, keys: string): boolean {
   const down: string[] = []
   layer.steering.keys.set(at, down)
-  return keys.split('/').some(code => {
+  for (const code of keys.split('/')) {
+    // what another button holds is in use already
+    const inUse = layer.keys.has(code)
     down.push(code)
-    return send(layer, code, true)
-  })
+    if (send(layer, code, true) || inUse) return true
+  }
+  return false
 }
 
 function releaseKeys(layer: Layer, at: number): void {

@@ -1,0 +1,69 @@
+/** Chooses where the ring goes next. */
+import type { Layer } from '../layer.ts'
+import type { Direction } from '../names.ts'
+import { closeness, distance, readingOrder } from './distance.ts'
+import { strayed } from './stray.ts'
+import { baseOf, elementsIn, isControl, pressable, side, spotOf, type Target, usable } from './targets.ts'
+
+/**
+ * The fitting target with the smallest score. Boxes are cheap to look at, what lies on the screen is not: so that is
+ * asked from the best on downwards.
+ */
+function best(
+  spots: readonly Target[],
+  score: (spot: Target) => number,
+  fits: (element: Element) => boolean = () => true,
+): Target | null {
+  const scored = spots.flatMap(spot => {
+    const value = score(spot)
+    return value < Number.POSITIVE_INFINITY ? { spot, value } : []
+  })
+  scored.sort((a, b) => a.value - b.value)
+  for (const { spot } of scored) {
+    const target = isControl(spot.element) && fits(spot.element) ? pressable(spot) : null
+    if (target) return target
+  }
+  return null
+}
+
+const spotsIn = (base: Element): Target[] => elementsIn(base).flatMap(element => spotOf(element) ?? [])
+
+/** The ring's own target if there is nothing in that direction. */
+export function pick(layer: Layer, direction: Direction): Target | null {
+  const base = baseOf(layer)
+  const ring = layer.ring && base.contains(layer.ring) ? layer.ring : null
+  const current = ring && usable(ring)
+  if (current) return nextTo(current, base, direction)
+  const lost = ring && strayed(ring)
+  return lost ? nearest(lost, base) : firstIn(base)
+}
+
+function nextTo(current: Target, base: Element, direction: Direction): Target {
+  const { element } = current
+  const ahead = spotsIn(base).filter(spot => distance(current, spot, direction) < Number.POSITIVE_INFINITY)
+  const score = (spot: Target) => distance(current, spot, direction)
+  return (
+    best(ahead, score, other => !other.contains(element) && !element.contains(other)) ??
+    // a card at the edge may have buttons of its own
+    best(ahead, score, other => other !== element && element.contains(other)) ??
+    current
+  )
+}
+
+export const nearest = (from: Target, base: Element): Target | null =>
+  best(spotsIn(base), spot => closeness(from, spot))
+
+/** Where one starts: at the first button that belongs to the game. */
+export function firstIn(base: Element): Target | null {
+  const spots = spotsIn(base)
+  return (
+    best(spots, readingOrder, isMajor) ??
+    best(spots, readingOrder, element => !side(element)) ??
+    best(spots, readingOrder)
+  )
+}
+
+function isMajor(element: Element): boolean {
+  if (element.matches('input, select, textarea, a, canvas') || side(element)) return false
+  return !/google/i.test(`${element.textContent} ${element.getAttribute('aria-label')}`)
+}

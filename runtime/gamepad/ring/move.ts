@@ -1,0 +1,126 @@
+/** Moves the ring, and with it the page's own focus. */
+import type { Layer } from '../layer.ts'
+import { type Direction, DOWN, LEFT, RIGHT, UP } from '../names.ts'
+import { hideCursor } from '../pointer.ts'
+import { page, scrollBox, scrollOn } from '../scroll.ts'
+import { firstIn, pick } from './choice.ts'
+import { drawRing } from './draw.ts'
+import { below, SEL, type Target, usable } from './targets.ts'
+import { winBox } from './win.ts'
+
+/** How often a window is scrolled until a button of it comes into view. */
+const SEARCHES = 8
+
+/** A slider without a step of its own has so many. */
+const SLIDER_STEPS = 20
+
+export function navigate(layer: Layer, direction: Direction): void {
+  const current = layer.ring && usable(layer.ring)
+  if (current && slide(current.element, direction)) {
+    drawRing(layer)
+    return
+  }
+  const focused = focusedControl(layer)
+  // the first press only shows where one is
+  const next = current || layer.ring ? advance(layer, direction) : (focused ?? enter(layer, direction))
+  if (next) moveRing(layer, next)
+}
+
+function slide(element: HTMLElement, direction: Direction): boolean {
+  if (direction !== LEFT && direction !== RIGHT) return false
+  if (!(element instanceof HTMLInputElement) || element.type !== 'range') return false
+  const before = element.value
+  if (direction === LEFT) element.stepDown()
+  else element.stepUp()
+  if (element.value === before) {
+    const step =
+      Number(element.step) || (Number(element.max || 100) - Number(element.min || 0)) / SLIDER_STEPS
+    element.value = String(Number(before) + (direction === LEFT ? -step : step))
+  }
+  if (element.value !== before) announceInput(element)
+  return true
+}
+
+export function announceInput(field: Element): void {
+  for (const type of ['input', 'change']) field.dispatchEvent(new Event(type, { bubbles: true }))
+}
+
+function focusedControl({ scope }: Layer): Target | null {
+  const { activeElement: focused } = document
+  if (!focused?.matches('button, a, input, select, textarea')) return null
+  return !scope?.isConnected || scope.contains(focused) ? usable(focused) : null
+}
+
+/** Without a ring: the first button of the window in the middle, or else of the page. */
+function enter(layer: Layer, direction: Direction): Target | null {
+  const win = layer.scope ? null : winBox()
+  if (win && bringIntoView(layer, win, direction)) {
+    const first = firstIn(win)
+    if (first) return first
+  }
+  return pick(layer, direction) ?? (scrollOn(layer, direction) ? pick(layer, direction) : null)
+}
+
+/** A window may be so tall that its buttons lie below the screen. */
+function bringIntoView(layer: Layer, win: Element, direction: Direction): boolean {
+  const controls = [...win.querySelectorAll(SEL)]
+  for (let search = 0; search <= SEARCHES; search++) {
+    if (controls.some(usable)) return true
+    if (!controls.some(control => !control.matches(':disabled') && below(control))) return false
+    if (!scrollOn(layer, direction === UP ? UP : DOWN)) return false
+  }
+  return false
+}
+
+/** Either the ring moves on, or what it lies in scrolls on first. */
+function advance(layer: Layer, direction: Direction): Target | null {
+  const next = pick(layer, direction)
+  const from = layer.ring!
+  if (next && !isApart(from, next) && !(isBeside(from, next) && direction <= DOWN)) return next
+  if (!scrollOn(layer, direction)) return next
+  const now = pick(layer, direction)
+  return now && !isApart(from, now) ? now : null
+}
+
+/** Whether the way there leads out of the box that scrolls, so that rows of it would be passed over. */
+function isApart(from: Element, { element }: Target): boolean {
+  if (element === from) return true
+  const box = scrollBox(from)
+  if (box !== page() && !box.contains(element)) return true
+  const bar = barAround(element, box)
+  return bar !== null && bar !== barAround(from, box)
+}
+
+/** What stays in its place while the box scrolls. */
+function barAround(element: Element, box: Element): Element | null {
+  for (let at: Element | null = element; at && at !== box; at = at.parentElement) {
+    if (/fixed|sticky/.test(getComputedStyle(at).position)) return at
+  }
+  return null
+}
+
+/** In another column. */
+function isBeside(from: Element, { box }: Target): boolean {
+  const { left, right } = from.getBoundingClientRect()
+  return box.right <= left || box.left >= right
+}
+
+export function moveRing(layer: Layer, { element }: Target): void {
+  const focused = focusedControl(layer)?.element
+  if (focused && focused !== element) {
+    element.focus({ preventScroll: true })
+    // there are never two markings
+    if (document.activeElement === focused) focused.blur()
+  }
+  placeRing(layer, element)
+}
+
+export function placeRing(layer: Layer, element: Element): void {
+  layer.ring = element
+  hideCursor(layer)
+  const behavior = 'instant'
+  element.scrollIntoView({ block: 'nearest', inline: 'nearest', behavior })
+  // a bar may lie over the edge
+  if (!usable(element)) element.scrollIntoView({ block: 'center', inline: 'nearest', behavior })
+  drawRing(layer)
+}
