@@ -12,17 +12,16 @@ const ROOM = 4.4
 /** Both of them in the picture, the player's on the left. `speed` as the camera's. */
 export function watchFight(scene: BattleScene, one: StageModel, other: StageModel, speed = 3.5): void {
   const [own, foe] = one.side === 0 ? [one, other] : [other, one]
-  const middle = new THREE.Vector3().lerpVectors(own.base, foe.base, 0.5)
+  const size = Math.max(1, own.scale / 1.6, foe.scale / 1.6)
+  // on a slope one of them stands higher
+  const [near, far] = [scene.up(own.base, 0.9 * size), scene.up(foe.base, 0.9 * size)]
+  const look = near.clone().lerp(far, 0.5)
   const way = scene.slotPos(1, 0).sub(scene.slotPos(0, 0)).setY(0).normalize()
   const aside = new THREE.Vector3(-way.z, 0, way.x).addScaledVector(way, -OVER_SHOULDER).normalize()
-  const size = Math.max(1, own.scale / 1.6, foe.scale / 1.6)
-  const distance = 0.62 * own.base.distanceTo(foe.base) + ROOM * size
-  const pos = middle.clone().addScaledVector(aside, distance)
-  scene.camTarget = {
-    pos: scene.up(pos, 2.5 * size),
-    look: scene.up(middle, 0.9 * size),
-    speed,
-  }
+  const distance = 0.62 * near.distanceTo(far) + ROOM * size + Math.abs(near.y - far.y)
+  const pos = look.clone().addScaledVector(aside, distance)
+  pos.y = Math.max(look.y + size, scene.up(pos, 2.5 * size).y)
+  scene.camTarget = { pos, look, speed }
 }
 
 /** Straight ahead from where the camera stands: a swing would take longer than a creature gathers its strength. */
