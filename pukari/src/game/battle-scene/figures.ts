@@ -3,6 +3,7 @@ import { SPECIES } from '../../data/species.ts'
 import { createCharacter, type Figure, type Look } from '../../engine/characters.ts'
 import { type Creature, createCreature, displayScale } from '../../engine/creatures.ts'
 import { freeFigure } from '../../engine/dispose.ts'
+import { nextFrame } from '../../engine/pace.ts'
 import type { SideIndex } from '../../logic/battle.ts'
 import type { Monster } from '../../logic/monster.ts'
 import type { BattleScene } from '../battle-scene.ts'
@@ -33,6 +34,14 @@ const GROWING = 350
 const LEAST = 0.001
 /** Seconds between two cries. */
 const CRY = 0.55
+
+/** Builds everybody's shape ahead, one in each frame, so that nobody's entrance holds the battle up. */
+export async function shapeAhead(team: readonly Monster[]): Promise<void> {
+  for (const { id, shiny = false } of team) {
+    freeFigure(createCreature(id, { shiny }))
+    await nextFrame()
+  }
+}
 
 /** Without `appear` it stands there at once. */
 export function spawnModel(

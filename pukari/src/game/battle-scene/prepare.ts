@@ -5,7 +5,7 @@ import { activeList, type BattleState, createBattle, type SideIndex } from '../.
 import { battleFlags } from '../../logic/cheats.ts'
 import type { Actor, BattleScene } from '../battle-scene.ts'
 import { wait } from '../common.ts'
-import type { StageModel } from './figures.ts'
+import { type StageModel, shapeAhead } from './figures.ts'
 import { readyEffects } from './particles.ts'
 import type { BattleRequest } from './request.ts'
 
@@ -27,6 +27,7 @@ export async function prepare(scene: BattleScene, request: BattleRequest): Promi
     PATIENCE,
     Promise.allSettled([...own, ...request.foeTeam].map(({ id }) => loadSpeciesModel(id))),
   )
+  await shapeAhead([...own, ...request.foeTeam])
   await buildSurroundings(scene, request)
   readyEffects(scene, request.indoor ?? false)
   scene.b = createState(scene, request)

@@ -66,6 +66,11 @@ const NEAR = 26
 /** Metres around the middle of a stage of its own that no tree or column reaches into. */
 const OPEN = 13.6
 
+/** Wings, ears and tails hide more than the body. */
+const WINGS = 1.4
+/** Metres from a creature's skin. */
+const TOO_CLOSE = 1.2
+
 /** Radians. */
 const HALF_PICTURE = 0.6
 
@@ -78,12 +83,11 @@ export function findView(scene: BattleScene, { pos, look }: CameraTarget): THREE
   const near = coversAround(scene)
   const subject = root.localToWorld(look.clone())
   const wanted = root.localToWorld(pos.clone())
-  const creatures = [...models.values()]
-    .map(({ base, scale }) => {
-      const heart = base.clone().setY(base.y + 0.6 * scale)
-      return { heart: root.localToWorld(heart), r: 0.75 * scale }
-    })
-    .filter(({ heart }) => isInPicture(heart, wanted, subject))
+  const bodies = [...models.values()].map(({ base, scale }) => {
+    const heart = base.clone().setY(base.y + 0.6 * scale)
+    return { heart: root.localToWorld(heart), r: 0.75 * scale }
+  })
+  const creatures = bodies.filter(({ heart }) => isInPicture(heart, wanted, subject))
 
   let best = pos
   let least = Number.POSITIVE_INFINITY
@@ -100,6 +104,7 @@ export function findView(scene: BattleScene, { pos, look }: CameraTarget): THREE
         if (!isSeen(scene, near, subject)) cost += COST.subject
         for (const { heart } of creatures) if (!isSeen(scene, near, heart)) cost += COST.creature
       }
+      for (const { heart, r } of bodies) if (eye.distanceTo(heart) < r + TOO_CLOSE) cost += COST.subject
       for (const one of creatures) {
         for (const other of creatures) cost += COST.creature * hiddenBehind(one, other)
       }
@@ -147,7 +152,7 @@ function hiddenBehind(one: Body, other: Body): number {
   const between = offset.addScaledVector(sight, -along).length()
   // a creature behind looks smaller, as far away as the other
   const behind = one.r * along
-  return Math.min(1, Math.max(0, (other.r + behind - between) / (2 * behind)))
+  return Math.min(1, Math.max(0, (WINGS * other.r + behind - between) / (2 * behind)))
 }
 
 /** Metres between the points of a line of sight that are looked at. */

@@ -30,6 +30,7 @@ export async function buildHall({ root, region, palette }: StageSet, pace: Pace)
   const parts = newParts()
   const floor = mix(palette.wall, 0xe0d4c0, 0.7)
   raiseWalls(parts, tint, floor, palette.wall)
+  await pace()
   layField(parts, tint, mix(palette.trim, 0xfff2da, 0.82))
   await pace()
   placeAround(parts, crestRing, Math.PI / 2 - FAR, WALL - 0.2, 5.7)
@@ -40,8 +41,8 @@ export async function buildHall({ root, region, palette }: StageSet, pace: Pace)
   const hall = new THREE.Mesh(solid.build(), material)
   await pace()
   bakeLight(hall.geometry, lamps, {
-    base: 0.86,
-    full: 1.16,
+    base: 0.82,
+    full: 1.04,
     game: { sky: 0.75, lamp: 0, sun: 0.75 },
     h: EAVES,
   })
@@ -59,7 +60,15 @@ export async function buildHall({ root, region, palette }: StageSet, pace: Pace)
     }),
   )
   await pace()
-  root.add(hall, colonnade(tint, material), bulbs, beams, fieldLines(1), crest(type.icon, tint))
+  root.add(
+    hall,
+    colonnade(tint, material),
+    cushions(tint, material),
+    bulbs,
+    beams,
+    fieldLines(1),
+    crest(type.icon, tint),
+  )
 }
 
 /** Warm even where it is dark: black would make olive of yellow. */
@@ -69,16 +78,15 @@ type Point = readonly [r: number, y: number]
 
 /** Turns a line around the middle of the hall. It is seen from the left of its way from `from` to `to`. */
 function turned(from: Point, to: Point): THREE.BufferGeometry {
-  const pieces = Math.ceil(Math.hypot(to[0] - from[0], to[1] - from[1]) / 1.2)
+  const pieces = Math.ceil(Math.hypot(to[0] - from[0], to[1] - from[1]) / 1.6)
   const points = Array.from({ length: pieces + 1 }, (_, i) => {
     const t = i / pieces
     return new THREE.Vector2(from[0] + (to[0] - from[0]) * t, from[1] + (to[1] - from[1]) * t)
   })
-  return new THREE.LatheGeometry(points, 56)
+  return new THREE.LatheGeometry(points, 48)
 }
 
 function raiseWalls({ solid }: Parts, tint: number, floor: number, wall: number): void {
-  const pale = mix(tint, 0xf6e6c4, 0.6)
   const plaster = mix(wall, 0xe8e2d4, 0.5)
   // from the top of the dome down to the middle of the floor
   const shell: [colour: number, from: Point, to: Point][] = [
@@ -97,17 +105,30 @@ function raiseWalls({ solid }: Parts, tint: number, floor: number, wall: number)
     [floor, [15.8, 0], [0.01, 0]],
   ]
   for (const [colour, from, to] of shell) solid.add(turned(from, to), colour)
-  const cushion = softBox(1.35, 0.16, 0.7)
-  for (const [r, y, seats] of [
-    [16.9, 1.12, 56],
-    [18.1, 2.12, 60],
-  ] as const) {
-    for (let i = 0; i < seats; i++) {
+}
+
+/** Seats on the two steps behind the parapet. */
+const ROWS = [
+  { r: 16.9, y: 1.12, seats: 56 },
+  { r: 18.1, y: 2.12, seats: 60 },
+]
+
+function cushions(tint: number, material: THREE.Material): THREE.InstancedMesh {
+  const pale = mix(tint, 0xf6e6c4, 0.6)
+  const colours = [new THREE.Color(pale), new THREE.Color(mix(pale, 0xffffff, 0.35))] as const
+  const seats = ROWS.flatMap(({ r, y, seats }) =>
+    Array.from({ length: seats }, (_, i) => {
       const angle = (2 * Math.PI * i) / seats
-      const at = matrix(r * Math.cos(angle), y, r * Math.sin(angle), 0, Math.PI / 2 - angle)
-      solid.add(cushion, i % 2 ? pale : mix(pale, 0xffffff, 0.35), at)
-    }
+      return matrix(r * Math.cos(angle), y, r * Math.sin(angle), 0, Math.PI / 2 - angle)
+    }),
+  )
+  const cushion = new Builder().add(softBox(1.35, 0.16, 0.7), 0xffffff).build()
+  const mesh = new THREE.InstancedMesh(cushion, material, seats.length)
+  for (const [i, seat] of seats.entries()) {
+    mesh.setMatrixAt(i, seat)
+    mesh.setColorAt(i, colours[i % 2 ? 0 : 1])
   }
+  return mesh
 }
 
 function layField({ solid }: Parts, tint: number, colour: number): void {

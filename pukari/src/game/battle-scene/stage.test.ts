@@ -1,0 +1,162 @@
+import '../../world/fixtures/page.ts'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { createRng } from '../../core/rng.ts'
+import type { Figure } from '../../engine/characters.ts'
+import { THREE } from '../../engine/three.ts'
+import { createBattle } from '../../logic/battle.ts'
+import { makeMonster } from '../../logic/monster.ts'
+import { type BattleGame, type BattleRequest, BattleScene } from '../battle-scene.ts'
+import { newWorld, openField } from '../world/fixtures.ts'
+
+const rng = createRng('stage')
+const foe = makeMonster('samenling', 5, rng)
+const wild: BattleRequest = { kind: 'wild', foeTeam: [foe] }
+const FIELD = Array.from({ length: 8 }, () => ' '.repeat(8))
+
+/** The player stands in the middle of a region of 80 × 80 m and looks along +x. */
+function newBattle(rows: readonly string[] = FIELD) {
+  const made = newWorld()
+  const { game, world } = made
+  const place = openField(made, rows)
+  Object.assign(place.layout, { trees: [], bushes: [], rocks: [], props: [] })
+  const player = world.player!.root
+  player.position.set(40, 0, 40)
+  player.rotation.y = Math.PI / 2
+  const scene = new BattleScene({ ...game, world, rng, audio: { sfx: vi.fn() } } as unknown as BattleGame)
+  scene.b = createBattle({ rng, kind: 'wild', player: { team: [foe] }, foe: { team: [foe] } })
+  return { scene, world, place, player }
+}
+
+type Battle = ReturnType<typeof newBattle>
+
+const someone = (x: number, z: number) => {
+  const root = new THREE.Group()
+  root.position.set(x, 0, z)
+  return {
+    ch: { root } as unknown as Figure,
+    name: 'Leiterin Mira',
+  } as unknown as Battle['world']['npcs'][number]
+}
+
+/** From the player to the opponent's creature, in radians as headings are. */
+function heading({ scene, player }: Battle): number {
+  const spot = scene.root.localToWorld(scene.slotPos(1, 0))
+  return Math.atan2(spot.x - player.position.x, spot.z - player.position.z)
+}
+
+beforeEach(() => {
+  vi.spyOn(performance, 'now').mockReturnValue(0)
+})
+
+test('a wild battle lies before the player, who keeps the place', () => {
+  const battle = newBattle()
+  const { scene, player } = battle
+  scene.buildWorldStage(wild)
+  expect(heading(battle)).toBeCloseTo(Math.PI / 2, 1)
+  const { root } = scene.spawnTrainer({}, 0, 'Rio')
+  expect(root.getWorldPosition(new THREE.Vector3()).distanceTo(player.position)).toBeLessThan(0.01)
+})
+
+test('a trainer is faced by name and title or where the request says, unless it is too close to tell', () => {
+  const trainer = { ...wild, kind: 'trainer', trainerName: 'Mira', trainerTitle: 'Leiterin' } as const
+  const battle = newBattle()
+  const { scene, world } = battle
+  world.npcs = [someone(40, 50)]
+  scene.buildWorldStage(trainer)
+  expect(heading(battle)).toBeCloseTo(0, 1)
+  scene.buildWorldStage({ ...trainer, anchor: { x: 30, y: 0, z: 40 } })
+  expect(heading(battle)).toBeCloseTo(-Math.PI / 2, 1)
+  scene.buildWorldStage({ ...trainer, anchor: { x: 40.3, y: 0, z: 40 } })
+  expect(heading(battle)).toBeCloseTo(Math.PI / 2, 1)
+})
+
+test('nobody has to fight inside a wall', () => {
+  const battle = newBattle(FIELD.map((row, z) => (z < 5 ? `${row.slice(0, 4)}####` : row)))
+  battle.player.position.set(38, 0, 38)
+  battle.scene.buildWorldStage(wild)
+  for (const side of [0, 1] as const) {
+    const { x, z } = battle.scene.root.localToWorld(battle.scene.slotPos(side, 0))
+    expect(battle.world.blocked(x, z)).toBe(false)
+  }
+})
+
+test('creatures and the camera stay above the water', () => {
+  const { scene, world } = newBattle(FIELD.map(row => '~'.repeat(row.length)))
+  world.mount = { mode: 'surf' } as typeof world.mount
+  scene.buildWorldStage(wild)
+  const { c } = scene.spawnModel(foe, 1, 0, false)
+  expect(c.root.getWorldPosition(new THREE.Vector3()).y).toBeCloseTo(0.02)
+  scene.active = true
+  scene.camTarget = { pos: new THREE.Vector3(0, -9, 6), look: new THREE.Vector3(), speed: 99 }
+  for (let i = 0; i < 9; i++) scene.update(0.05)
+  expect(scene.camera.position.y).toBeCloseTo(0.92)
+})
+
+test('whoever stands on the stage or is fought is hidden until the battle is over', () => {
+  const { scene, world, player } = newBattle()
+  const [near, far, charging, unseen] = [someone(46, 40), someone(75, 40), someone(70, 70), someone(44, 40)]
+  unseen.ch.root.visible = false
+  world.npcs = [near, far, unseen]
+  const roamer = { c: charging.ch } as unknown as Battle['world']['wild'][number]
+  world.wild = [roamer]
+  scene.buildWorldStage({ ...wild, wildRef: roamer })
+  const shown = () => [near, far, charging, unseen].map(({ ch }) => ch.root.visible)
+  expect(shown()).toEqual([false, true, false, false])
+  expect(player.visible).toBe(false)
+  scene.cleanup()
+  expect(shown()).toEqual([true, true, true, false])
+  expect(player.visible).toBe(true)
+  expect(scene.root.parent).toBeNull()
+})
+
+test('the camera goes around a tree that would hide the fight, and never through it', () => {
+  const { scene, place } = newBattle()
+  scene.buildWorldStage(wild)
+  scene.active = true
+  const pos = new THREE.Vector3(0, 3, 12)
+  const { x, z } = scene.root.localToWorld(new THREE.Vector3(0, 0, 7))
+  const view = () => {
+    scene.camTarget = { pos: pos.clone(), look: new THREE.Vector3(0, 1, 0), speed: 99 }
+    scene.update(0.05)
+    return scene.root.worldToLocal(scene.camera.position.clone())
+  }
+  expect(view().distanceTo(pos)).toBeLessThan(0.2)
+  place.layout = { ...place.layout, trees: [{ type: 'pine', x, z, y: 0, s: 1, ry: 0 }] }
+  const seen = view()
+  expect(seen.distanceTo(pos)).toBeGreaterThan(2)
+  const beside = new THREE.Line3(seen, new THREE.Vector3(0, 1, 0)).closestPointToPoint(
+    new THREE.Vector3(0, 2, 7),
+    true,
+    new THREE.Vector3(),
+  )
+  expect(Math.hypot(beside.x, beside.z - 7)).toBeGreaterThan(1.5)
+})
+
+test('a creature that comes again takes its own place', () => {
+  const { scene } = newBattle()
+  scene.buildWorldStage(wild)
+  const before = scene.spawnModel(foe, 1, 0, false)
+  const giant = scene.spawnModel({ ...foe, boss: 6 }, 1, 0, false)
+  expect(scene.models.size).toBe(1)
+  expect(before.c.root.parent).toBeNull()
+  expect(giant.scale).toBeCloseTo(2.1 * before.scale)
+})
+
+test('a region has the same scenery every time, and the summit a stage of its own', async () => {
+  const { scene } = newBattle()
+  const places = async (region: number, indoor = false) => {
+    await scene.buildStage(region, indoor)
+    const plants: number[] = []
+    scene.root.traverse(one => {
+      if (one instanceof THREE.InstancedMesh) plants.push(...one.instanceMatrix.array)
+    })
+    return plants
+  }
+  const valley = await places(0)
+  expect(valley.length).toBeGreaterThan(0)
+  expect(await places(0)).toEqual(valley)
+  expect(await places(3)).not.toEqual(valley)
+  expect((await places(99)).length).toBeGreaterThan(0)
+  expect((await places(16, true)).length).toBeGreaterThan(0)
+  expect(scene.scene.children).toHaveLength(1)
+})
