@@ -5,8 +5,10 @@ import { dirname, join, relative, resolve } from 'node:path'
 import { fileURLToPath, pathToFileURL } from 'node:url'
 import { build, type InlineConfig } from 'vite'
 import { gameConfig } from '../pukari/vite.config.ts'
+import { buildCard } from './card.ts'
 import { buildEmojiFont } from './emoji.ts'
 import { buildModels } from './models/build.ts'
+import { buildPages } from './pages.ts'
 import { buildTextures } from './textures/build.ts'
 
 export const root = dirname(dirname(fileURLToPath(import.meta.url)))
@@ -24,7 +26,7 @@ const shared = {
 } satisfies InlineConfig
 
 /** Each script lying directly in one of these folders is a classic script; its modules lie in folders below. */
-const scriptFolders = ['cloud', 'runtime', 'runtime/figuren', 'lib']
+const scriptFolders = ['cloud', 'runtime', 'runtime/figuren', 'lib', 'pages']
 
 async function scriptsIn(folder: string): Promise<string[]> {
   const names = await readdir(join(root, folder)).catch(() => [])
@@ -118,13 +120,14 @@ export async function buildSite(out = join(root, 'dist')): Promise<void> {
   const scripts = (await Promise.all(scriptFolders.map(scriptsIn))).flat()
   await Promise.all([...scripts.map(name => buildScript(name, out)), buildTools(out)])
   await Promise.all([
-    copyFolder('pages', out),
+    buildPages(root, out, installation),
     ...copied.map(folder => copyFolder(folder, join(out, folder))),
   ])
   const assets = join(out, 'pukari', 'assets')
   await buildTextures(join(assets, 'textures'))
   await buildModels(assets)
   await buildGame(out)
+  await buildCard(join(root, 'pukari'), join(out, 'pukari'))
   await buildViewers(out)
   // the licences of what the game is bundled with ask to travel with it
   for (const [licence, name] of [

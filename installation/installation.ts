@@ -55,4 +55,6 @@ export interface Installation {
   statsUrl: string
   /** Signed in with this verified address, a player may moderate. */
   operatorEmail: string
+  /** What the legal pages say of the operator; lines are separated by line breaks. */
+  operator: Readonly<Record<'name' | 'address' | 'email' | 'phone' | 'vat', string>>
 }

@@ -54,4 +54,11 @@ export const installation: Installation = {
   gameAchievements: {},
   statsUrl: `${here}/cron.php?action=lx_stat`,
   operatorEmail: 'betrieb@ludovista.local',
+  operator: {
+    name: 'Betrieb dieser Installation',
+    address: 'Straße und Hausnummer\nPostleitzahl und Ort',
+    email: 'betrieb@ludovista.local',
+    phone: '0000 000000',
+    vat: 'Keine Umsatzsteuer-Identifikationsnummer vorhanden.',
+  },
 }

@@ -2,7 +2,7 @@
 import { installation } from '#installation'
 import { element } from '../shared/elements.ts'
 import { cloud } from './neighbours.ts'
-import { emit, forgetSession } from './session.ts'
+import { currentUser, emit, forgetSession, token } from './session.ts'
 import { styleOverlay } from './style.ts'
 
 const permissions = [
@@ -60,6 +60,7 @@ function build(): Overlay {
     const type = data?.type ?? data
     if (type === 'ludovista:close') layer.close()
     if (type === 'ludovista:account-deleted') accountDeleted()
+    if (type === 'velmora-account-hello') greet(source as Window, origin)
   })
   return built
 }
@@ -69,6 +70,12 @@ function load(built: Overlay, address: string): void {
   const frame = element('iframe', { title: 'ludovista', allow: permissions, src: address })
   built.frame.replaceWith(frame)
   built.frame = frame
+}
+
+/** A page of ours in the frame has the account of the page around it; the player may have followed a link out. */
+function greet(frame: Window, origin: string): void {
+  if (origin !== new URL(installation.publicBase).origin || !token()) return
+  frame.postMessage({ type: 'velmora-account', token: token(), user: currentUser() }, origin)
 }
 
 function accountDeleted(): void {

@@ -1,0 +1,19 @@
+/** What every community page does before it is drawn, the legal ones too. */
+import { embedded } from './kit/embedded.ts'
+
+document.body.classList.toggle('embed', embedded())
+
+document.addEventListener('click', ({ target }) => {
+  if (!(target instanceof Element)) return
+  // a frame's way back leads out of the page, so there the button is hidden
+  if (target.closest('.back')) history.back()
+  const link = target.closest('a')
+  if (link && embedded() && link.origin === location.origin && link.pathname.endsWith('.html'))
+    link.search = stayEmbedded(link.search)
+})
+
+function stayEmbedded(search: string): string {
+  const query = new URLSearchParams(search)
+  query.set('embed', '1')
+  return `?${query}`
+}
