@@ -55,6 +55,8 @@ export interface Installation {
   statsUrl: string
   /** Signed in with this verified address, a player may moderate. */
   operatorEmail: string
+  /** Page for a new issue in the public tracker. */
+  issueTracker: string
   /** What the legal pages say of the operator; lines are separated by line breaks. */
   operator: Readonly<Record<'name' | 'address' | 'email' | 'phone' | 'vat', string>>
 }

@@ -54,6 +54,7 @@ export const installation: Installation = {
   gameAchievements: {},
   statsUrl: `${here}/cron.php?action=lx_stat`,
   operatorEmail: 'betrieb@ludovista.local',
+  issueTracker: `${here}/bug.html`,
   operator: {
     name: 'Betrieb dieser Installation',
     address: 'Straße und Hausnummer\nPostleitzahl und Ort',

@@ -1,0 +1,36 @@
+/** Sees through disguises: capitals, accents, digits for letters, stretched words. */
+
+const SUBS: Readonly<Record<string, string>> = {
+  '0': 'o',
+  '1': 'i',
+  '3': 'e',
+  '4': 'a',
+  '5': 's',
+  '7': 't',
+  '8': 'b',
+  '@': 'a',
+  $: 's',
+  '€': 'e',
+}
+
+const UMLAUTS: Readonly<Record<string, string>> = { ä: 'ae', ö: 'oe', ü: 'ue', ß: 'ss' }
+
+export const fold = (text: string): string =>
+  text
+    .normalize('NFC')
+    .toLowerCase()
+    .replace(/[äöüß]/g, letter => UMLAUTS[letter]!)
+    .normalize('NFD')
+    .replace(/[\u0300-\u036f]/g, '')
+
+/** With letters for the signs that stand for them; the rest stays. */
+export const plain = (text: string): string => fold(text).replace(/[0134578@$€]/g, sign => SUBS[sign] ?? sign)
+
+/** Letters alone; of a stretched one two are left. */
+export const norm = (text: string): string =>
+  plain(text)
+    .replace(/[^a-z]/g, '')
+    .replace(/(.)\1{2,}/g, '$1$1')
+
+/** For words written with one letter where the list has two, and the other way round. */
+export const single = (word: string): string => word.replace(/(.)\1+/g, '$1')

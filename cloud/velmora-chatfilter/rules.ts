@@ -1,0 +1,63 @@
+/** What a text has to be like before others may read it. */
+import { plain } from './letters.ts'
+import { isBad } from './word-list.ts'
+
+const TLD =
+  'de|com|net|org|io|gg|ly|tk|xyz|info|eu|me|tv|cc|co|ru|app|dev|shop|online|site|link|club|top|biz|at|ch|us|uk|fr|it|es|nl|pl|to|in|ws|gl|tt|be|ink|click'
+const DOT = String.raw`(?:\.|\(dot\)|\[dot\]|\sdot\s)`
+const URL_RE = new RegExp(String.raw`https?:|www\.|ftp:|://|\b[a-z\d-]{2,}\s?${DOT}\s?(?:${TLD})\b`, 'i')
+const MAIL_RE = /[\w.+-]+\s?(?:@|\(at\)|\[at\]|\sat\s)\s?[\w-]+\s?(?:\.|\(dot\)|\sdot\s)\s?[a-z]{2,}/i
+const HANDLE_RE = /(?:^|\s)@[a-z\d_.]{3,}/i
+const APP_RE = /\b(?:whats\s?app|telegram|discord|snap\s?chat|insta(?:gram)?|tik\s?tok|signal|skype|kik)\b/i
+const PHONE_RE = /(?:\d[\s.\-/()]*){7}/
+
+export const REASON = {
+  empty: 'Bitte schreibe etwas.',
+  long: 'Die Nachricht ist zu lang (höchstens 200 Zeichen).',
+  bad: 'Bitte bleib freundlich – diese Wörter sind im Chat nicht erlaubt.',
+  link: 'Links und Internetadressen sind im Chat nicht erlaubt.',
+  contact:
+    'Aus Sicherheitsgründen keine Telefonnummern, E-Mail-Adressen oder Nutzernamen anderer Dienste teilen.',
+} as const
+
+export type Reason = keyof typeof REASON
+
+export interface CheckResult {
+  ok: boolean
+  reason: Reason | ''
+  /** What to send. */
+  text: string
+}
+
+const SHOUT_FROM = 8
+const SHOUT_SHARE = 0.7
+
+/** Takes out what only disturbs: invisible signs, endless repetitions, shouting. */
+export function tidy(value: unknown): string {
+  const text = String(value ?? '')
+    // biome-ignore lint/suspicious/noControlCharactersInRegex: they are what is taken out
+    .replace(/[\u0000-\u001f\u007f<>\u200b-\u200f\u202a-\u202e\u2066-\u2069\ufeff]/g, ' ')
+    .replace(/\s+/g, ' ')
+    .trim()
+    // the zeros of a number say something
+    .replace(/([^\d])\1{3,}/g, '$1$1$1')
+    .replace(/([!?.])\1{2,}/g, '$1$1')
+  const letters = text.match(/\p{L}/gu) ?? []
+  const capitals = text.match(/\p{Lu}/gu) ?? []
+  if (letters.length < SHOUT_FROM || capitals.length <= SHOUT_SHARE * letters.length) return text
+  return text.toLowerCase().replace(/(?:^|[.!?]\s+)\p{L}/gu, start => start.toUpperCase())
+}
+
+export function check(value: unknown, max?: number): CheckResult {
+  const text = tidy(value)
+  const refused = (reason: Reason): CheckResult => ({ ok: false, reason, text })
+  if (!text) return refused('empty')
+  if (text.length > (max || 200)) return refused('long')
+  if (isBad(text)) return refused('bad')
+  if (URL_RE.test(text) || URL_RE.test(plain(text))) return refused('link')
+  // a large round number is none to call
+  const digits = text.replace(/(\d)\1{3,}/g, '$1$1$1')
+  if ([MAIL_RE, HANDLE_RE, APP_RE].some(rule => rule.test(text)) || PHONE_RE.test(digits))
+    return refused('contact')
+  return { ok: true, reason: '', text }
+}

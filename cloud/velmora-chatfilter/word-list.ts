@@ -1,0 +1,125 @@
+/** The words that count as bad, and where a text holds them. */
+import { isObject } from '../shared/local-store.ts'
+import { norm, single } from './letters.ts'
+import { STEMS } from './stems.ts'
+
+interface Prepared {
+  stems: string[]
+  exact: Set<string>
+  phrases: string[]
+  /** With each double letter written once. */
+  stemsS: string[]
+  exactS: Set<string>
+}
+
+/** A shorter rest ("kkk" leaves "k") says nothing about a word. */
+const SHORTEST_REST = 3
+const MOST = 40
+
+function prep(entries: readonly string[]): Prepared {
+  const stems: string[] = []
+  const phrases: string[] = []
+  const exact = new Set<string>()
+  for (const entry of entries) {
+    const whole = entry.endsWith('=')
+    const text = whole ? entry.slice(0, -1) : entry
+    const word = norm(text)
+    if (!word) continue
+    if (text.trim().includes(' ')) phrases.push(word)
+    else if (whole) exact.add(word)
+    else stems.push(word)
+  }
+  const reduced = (words: Iterable<string>) =>
+    Array.from(words, single).filter(word => word.length >= SHORTEST_REST)
+  return { stems, phrases, exact, stemsS: reduced(stems), exactS: new Set(reduced(exact)) }
+}
+
+let active = prep(STEMS)
+let allowed = new Set<string>()
+
+/** The operator's own words come on top of the list; `ok` names words that are never bad. */
+export function setExtra(extra: unknown): void {
+  const { bad, ok } = isObject(extra) ? extra : {}
+  const texts = (list: unknown) =>
+    (Array.isArray(list) ? list : []).map(entry => String(entry).slice(0, MOST))
+  const more = texts(bad).filter(entry => entry.replace(/=$/, '').trim().length >= 2)
+  active = prep([...STEMS, ...more])
+  allowed = new Set(texts(ok).map(norm).filter(Boolean))
+}
+
+function bad(word: string): boolean {
+  if (word.length < 2 || allowed.has(word)) return false
+  const { exact, exactS, stems, stemsS } = active
+  const reduced = single(word)
+  return (
+    exact.has(word) ||
+    exactS.has(reduced) ||
+    stems.some(stem => word.startsWith(stem)) ||
+    stemsS.some(stem => reduced.startsWith(stem))
+  )
+}
+
+interface Span {
+  text: string
+  start: number
+  end: number
+}
+
+/** Letters with blanks or signs between them are one word. */
+function words(text: string): Span[] {
+  const tokens = Array.from(text.matchAll(/(?:[\p{L}\p{N}@$€]\p{M}*)+/gu), match => ({
+    text: match[0],
+    start: match.index,
+    end: match.index + match[0].length,
+  }))
+  const found: Span[] = []
+  for (let i = 0; i < tokens.length; i++) {
+    const first = tokens[i]!
+    let last = i
+    if (isLetter(first) && /^[\p{L}\p{N}]/u.test(first.text)) {
+      while (tokens[last + 1] && isLetter(tokens[last + 1]!) && close(text, tokens[last]!, tokens[last + 1]!))
+        last++
+    }
+    if (last - i < 2) {
+      found.push(first)
+      continue
+    }
+    const run = tokens.slice(i, last + 1)
+    found.push({ text: run.map(token => token.text).join(''), start: first.start, end: tokens[last]!.end })
+    i = last
+  }
+  return found
+}
+
+const isLetter = ({ text }: Span): boolean => text.normalize('NFC').length === 1
+
+const close = (text: string, a: Span, b: Span): boolean =>
+  /^[\s.\-_*,]{1,3}$/.test(text.slice(a.end, b.start))
+
+interface Found {
+  words: readonly Span[]
+  /** It may run through several words, so it takes the whole text with it. */
+  phrase: boolean
+}
+
+function find(text: string): Found {
+  const all = words(text)
+  const found = all.filter(word => bad(norm(word.text)))
+  const joined = norm(all.map(word => word.text).join(''))
+  const phrase = found.length === 0 && active.phrases.some(phrase => joined.includes(phrase))
+  return { words: found, phrase }
+}
+
+export function isBad(text: string): boolean {
+  const { words, phrase } = find(text)
+  return phrase || words.length > 0
+}
+
+export function mask(text: string): string {
+  const { words, phrase } = find(text)
+  if (phrase) return '***'
+  return words.reduceRight(
+    (masked, { start, end }) => masked.slice(0, start) + '*'.repeat(end - start) + masked.slice(end),
+    text,
+  )
+}
