@@ -21,7 +21,7 @@ export interface Pad {
   press(page: Page, ...buttons: Name[]): Promise<void>
   /** Holds exactly these from now on; none lets go of everything. */
   hold(page: Page, ...buttons: Name[]): Promise<void>
-  /** Left stick x and y, right stick x and y. */
+  /** Left stick x and y, right stick x and y, and what else the pad has; the rest lies still. */
   tilt(page: Page, ...axes: number[]): Promise<void>
   unplug(page: Page): Promise<void>
   plug(page: Page): Promise<void>
@@ -77,7 +77,7 @@ export async function plugIn(context: BrowserContext, pad: Parameters<typeof fak
       await set(
         page,
         null,
-        [0, 1, 2, 3].map(at => axes[at] ?? 0),
+        record.axes.map((rest, at) => axes[at] ?? rest),
       )
       await frames(page)
     },
