@@ -30,6 +30,10 @@ const DEFAULT = {
 const TOWARDS_CAMERA = [new THREE.Vector3(2.2, 0, -2.6), new THREE.Vector3(-3, 0, 3.4)] as const
 const CLOSENESS = 1.4
 
+/** Degrees from the top of the picture to its bottom; upright phones show more, or one of four would be missing. */
+const VIEW = 46
+const UPRIGHT_PHONE = { below: 0.8, widen: 40 }
+
 const look = new THREE.Vector3()
 
 /** Glides on towards the target. */
@@ -59,6 +63,14 @@ export function moveCamera(scene: BattleScene, dt: number): void {
     stayOutside(scene, position, look)
   }
   camera.lookAt(look)
+  fitPicture(camera)
+}
+
+function fitPicture(camera: THREE.PerspectiveCamera): void {
+  const fov = VIEW + UPRIGHT_PHONE.widen * Math.max(0, UPRIGHT_PHONE.below - camera.aspect)
+  if (camera.fov === fov) return
+  camera.fov = fov
+  camera.updateProjectionMatrix()
 }
 
 /** The larger the creature, the farther away. */

@@ -24,29 +24,32 @@ const EAVES = 9
 /** The far end, which is seen behind the opponent. */
 const FAR = Math.atan2(0.63, -0.78)
 
+/** The lamps give the rest. */
+const LIGHT = { base: 0.82, full: 1.04, game: { sky: 0.75, lamp: 0, sun: 0.75 }, h: EAVES }
+
 export async function buildHall({ root, region, palette }: StageSet, pace: Pace): Promise<void> {
   const type = TYPES[REGIONS[Math.min(15, region)]!.types[0]]
   const tint = Number.parseInt(type.color.slice(1), 16)
-  const parts = newParts()
+  const walls = newParts()
+  const field = newParts()
   const floor = mix(palette.wall, 0xe0d4c0, 0.7)
-  raiseWalls(parts, tint, floor, palette.wall)
+  raiseWalls(walls, tint, floor, palette.wall)
+  placeAround(walls, crestRing, Math.PI / 2 - FAR, WALL - 0.2, 5.7)
   await pace()
-  layField(parts, tint, mix(palette.trim, 0xfff2da, 0.82))
+  layField(field, tint, mix(palette.trim, 0xfff2da, 0.82))
   await pace()
-  placeAround(parts, crestRing, Math.PI / 2 - FAR, WALL - 0.2, 5.7)
-  hangLights(parts)
+  hangLights(walls)
 
-  const { solid, bright, haze, lamps } = parts
+  const { bright, haze, lamps } = walls
   const material = envMaterial({ scale: 1, strength: 0.25 })
-  const hall = new THREE.Mesh(solid.build(), material)
-  await pace()
-  bakeLight(hall.geometry, lamps, {
-    base: 0.82,
-    full: 1.04,
-    game: { sky: 0.75, lamp: 0, sun: 0.75 },
-    h: EAVES,
-  })
-  hall.receiveShadow = true
+  for (const { solid } of [walls, field]) {
+    await pace()
+    const mesh = new THREE.Mesh(solid.build(), material)
+    await pace()
+    bakeLight(mesh.geometry, lamps, LIGHT)
+    mesh.receiveShadow = true
+    root.add(mesh)
+  }
   const bulbs = new THREE.Mesh(bright.build(), new THREE.MeshBasicMaterial({ vertexColors: true }))
   const beams = new THREE.Mesh(
     haze.build(),
@@ -61,7 +64,6 @@ export async function buildHall({ root, region, palette }: StageSet, pace: Pace)
   )
   await pace()
   root.add(
-    hall,
     colonnade(tint, material),
     cushions(tint, material),
     bulbs,
