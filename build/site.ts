@@ -89,6 +89,26 @@ async function buildGame(out: string): Promise<void> {
   if (bundle) await rm(bundle, { recursive: true, force: true })
 }
 
+/** The older edition: its page loads one module, which needs nothing else. */
+async function buildClassic(out: string): Promise<void> {
+  const source = join(root, 'pukari', 'classic')
+  const target = join(out, 'pukari', 'classic')
+  await build({
+    ...shared,
+    build: {
+      outDir: target,
+      emptyOutDir: false,
+      target: 'es2022',
+      modulePreload: false,
+      rolldownOptions: {
+        input: join(source, 'src', 'game.ts'),
+        output: { format: 'es', entryFileNames: 'game.js', codeSplitting: false },
+      },
+    },
+  })
+  for (const file of ['index.html', 'style.css']) await cp(join(source, file), join(target, file))
+}
+
 /** Pages for developers, bundled apart from the game. */
 async function buildViewers(out: string): Promise<void> {
   await build({
@@ -112,13 +132,13 @@ async function copyFolder(folder: string, target: string): Promise<void> {
   if (existsSync(source)) await cp(source, target, { recursive: true })
 }
 
-const copied = ['sync', 'pukari/assets', 'pukari/classic']
+const copied = ['sync', 'pukari/assets']
 
 export async function buildSite(out = join(root, 'dist')): Promise<void> {
   await rm(out, { recursive: true, force: true })
   await mkdir(out, { recursive: true })
   const scripts = (await Promise.all(scriptFolders.map(scriptsIn))).flat()
-  await Promise.all([...scripts.map(name => buildScript(name, out)), buildTools(out)])
+  await Promise.all([...scripts.map(name => buildScript(name, out)), buildTools(out), buildClassic(out)])
   await Promise.all([
     buildPages(root, out, installation),
     ...copied.map(folder => copyFolder(folder, join(out, folder))),

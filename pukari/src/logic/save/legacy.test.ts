@@ -1,4 +1,7 @@
 import { expect, test } from 'vitest'
+import { SPECIES_IDS } from '../../../classic/src/data/species.ts'
+import { make } from '../../../classic/src/rules/creature.ts'
+import { maxHp } from '../monster.ts'
 import { classicSave } from './fixtures.ts'
 import { migrateV1 } from './legacy.ts'
 
@@ -35,6 +38,13 @@ test('creatures arrive as healthy and as tired as they were', () => {
   expect(save.team[1]).toMatchObject({ id: 'felsling', hp: 0 })
   // 10 of 20 uses, of which there are 25 now
   expect(save.box[0]).toMatchObject({ hp: 1, moves: expect.arrayContaining([{ id: 'ranke', pp: 13 }]) })
+})
+
+test('whoever was in full health still is', () => {
+  const save = migrateV1({ team: [], box: SPECIES_IDS.slice(0, 100).map(id => make(id, 30)) })!
+  const creatures = [...save.team, ...save.box]
+  expect(creatures).toHaveLength(100)
+  expect(creatures.filter(m => m.hp < maxHp(m))).toEqual([])
 })
 
 test('who finished the classic edition may climb the summit; who just began starts at home', () => {

@@ -1,4 +1,5 @@
 /** Saves of the game's first version: one world instead of regions, and creatures without traits. */
+import { SPECIES as CLASSIC_SPECIES } from '../../../classic/src/data/species.ts'
 import { own } from '../../core/lookup.ts'
 import { MOVES, type MoveId } from '../../data/moves.ts'
 import { REGIONS } from '../../data/regions.ts'
@@ -75,7 +76,8 @@ function bringOver(value: unknown): Monster[] {
   if (!m) return []
 
   const health = numberOf(hp, 0)
-  const oldMaxHp = Math.floor((kind.hp * 2 * level) / 100) + level + 10
+  const { hp: oldBase } = own(CLASSIC_SPECIES, id) ?? kind
+  const oldMaxHp = Math.floor((oldBase * 2 * level) / 100) + level + 10
   const left = Math.round(Math.min(1, health / oldMaxHp) * maxHp(m))
   m.hp = Math.max(health > 0 ? 1 : 0, left)
   return [m]

@@ -1,19 +1,8 @@
+import { keys, SLOTS } from './keys.ts'
 import type { Save } from './record.ts'
 import { type Damage, deserialize, serialize } from './text.ts'
 
-/** All keys of the game's saves begin with it; the cloud saves mirror whatever does. */
-export const PREFIX = 'ludovista.pukari.amberfold.v1'
-export const SLOTS = [1, 2, 3] as const
-
-export const keys = {
-  v2: (slot: number) => `${PREFIX}.v2.slot${slot}`,
-  backup: (slot: number) => `${PREFIX}.v2.slot${slot}.backup`,
-  /** The classic edition still plays from these: they are only ever read. */
-  legacy: (slot: number) => `${PREFIX}.slot${slot}`,
-  legacyRoot: PREFIX,
-  /** Shared with the classic edition. */
-  selected: `${PREFIX}.selected`,
-}
+export { keys, PREFIX, SLOTS } from './keys.ts'
 
 export type SaveStorage = Pick<Storage, 'getItem' | 'setItem' | 'removeItem'>
 

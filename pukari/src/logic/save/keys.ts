@@ -1,0 +1,15 @@
+/** The names under which saves are stored, shared with the classic edition. */
+
+/** All keys of the game's saves begin with it; the cloud saves mirror whatever does. */
+export const PREFIX = 'ludovista.pukari.amberfold.v1'
+export const SLOTS = [1, 2, 3] as const
+
+export const keys = {
+  v2: (slot: number) => `${PREFIX}.v2.slot${slot}`,
+  backup: (slot: number) => `${PREFIX}.v2.slot${slot}.backup`,
+  /** The classic edition plays from these: this one only ever reads them. */
+  legacy: (slot: number) => `${PREFIX}.slot${slot}`,
+  legacyRoot: PREFIX,
+  /** Read and written by both. */
+  selected: `${PREFIX}.selected`,
+}
