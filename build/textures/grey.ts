@@ -56,7 +56,7 @@ export function level({ values }: Grey, contrast: number): Uint8Array {
   return bytes
 }
 
-function average(values: Float32Array | Uint8Array): number {
+export function average(values: Float32Array | Uint8Array): number {
   let sum = 0
   for (const value of values) sum += value
   return sum / values.length

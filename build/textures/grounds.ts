@@ -1,6 +1,6 @@
 /** What the ground, rocks and trunks are grained with. */
 import { createRng } from '../../pukari/src/core/rng.ts'
-import { blend, type Grey, greyOf, level, relief } from './grey.ts'
+import { average, blend, type Grey, greyOf, level, relief } from './grey.ts'
 import { layered, makeCells, makeNoise, smooth } from './noise.ts'
 
 /** Pixels. */
@@ -60,31 +60,37 @@ function drawBlade(
   }
 }
 
-/** Trodden earth with grit and a few pebbles. */
+/** Fine soil with dry blades on it, and here and there a flat stone that hardly rises above it. */
 export function ground(): Uint8Array {
   const noise = makeNoise('ground')
   const earth = layered(noise, 6)
-  const pebbles = [
-    { stones: makeCells('pebbles', 8, 8, 0.9), share: 0.4, height: 0.3 },
-    { stones: makeCells('gravel', 19, 19, 0.9), share: 0.6, height: 0.14 },
-    { stones: makeCells('grit', 47, 47, 0.9), share: 0.7, height: 0.05 },
-  ]
+  const slabs = makeCells('slabs', 11, 11, 0.9)
   const heights = greyOf(SIZE, () => 0)
-  const tones = greyOf(SIZE, (u, v) => {
-    let height = earth(u, v, 8) * 0.35
-    let tone = earth(u + 0.3, v + 0.7, 5) * 0.5
-    for (const { stones, share, height: top } of pebbles) {
-      const stone = stones(u + earth(u, v, 16) * 0.008, v)
-      if (stone.tone > share) continue
-      const radius = 0.16 + (0.24 * stone.tone) / share
-      const dome = Math.sqrt(Math.max(0, 1 - (stone.near / radius) ** 2))
-      height += top * dome
-      if (dome) tone = tone * 0.4 + 0.35 * (((stone.tone * 97) % 1) - 0.35)
-    }
-    heights.values[pixel(u, v)] = height
-    return tone
+  const soil = greyOf(SIZE, (u, v) => {
+    const slab = slabs(u + 0.03 * earth(u, v, 7), v + 0.03 * earth(u + 0.5, v, 9))
+    const stone = slab.tone < 0.13 ? 1 - smooth(0.82, 1, slab.near / (0.2 + 2 * slab.tone)) : 0
+    const grain = (1 - stone) * noise(u, v, 96)
+    heights.values[pixel(u, v)] = 0.02 * grain + 0.16 * earth(u, v, 9) + 0.1 * stone
+    const dust = 0.34 * earth(u + 0.3, v + 0.7, 5) + 0.14 * grain
+    return dust + stone * (0.06 + 2 * (slab.tone - 0.07))
   })
-  return level(blend([relief(heights, 16), 1], [tones, 0.9]), 0.15)
+  const picture = blend([relief(heights, 8), 0.7], [soil, 1])
+  const { next } = createRng('straw')
+  const tone = average(picture.values)
+  for (let i = 0; i < 420; i++) {
+    const bright = tone + (i % 3 ? 0.4 : -0.2) + 0.1 * next()
+    drawBlade(
+      picture,
+      next() * SIZE,
+      next() * SIZE,
+      next() * Math.PI * 2,
+      9 + next() * 26,
+      0.8 + 0.5 * next(),
+      next() - 0.5,
+      bright,
+    )
+  }
+  return level(picture, 0.115)
 }
 
 const pixel = (u: number, v: number) => Math.floor(v * SIZE) * SIZE + Math.floor(u * SIZE)

@@ -4,7 +4,7 @@ import { envMaterial, foliageMaterial, grassMaterial } from './materials.ts'
 export { carpetGeometry, flowerGeometry, tallGrassGeometry, tuftGeometry } from './vegetation/grass.ts'
 export { type InstanceDefinition, InstanceField } from './vegetation/instance-field.ts'
 export type { Levels } from './vegetation/parts.ts'
-export { rockGeometry } from './vegetation/rocks.ts'
+export { rockCover, rockGeometry } from './vegetation/rocks.ts'
 export { vegetationGeometry } from './vegetation/trees.ts'
 
 export const MATERIALS = {

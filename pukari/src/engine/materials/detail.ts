@@ -41,10 +41,13 @@ const CODE: Readonly<Record<DetailKind, string>> = {
     // it lies open to the whole sky and would outshine all that stands on it
     c *= 0.8;`,
 
-  // a second layer runs up the sides
+  // laid on from above and from both sides: each surface shows the one that it faces
   rock: `
-    float photo = texture2D(photo0, 0.35 * p.xz).r + texture2D(photo0, 0.35 * vec2(p.x + p.z, p.y)).r;
-    c *= mix(1.0, photo, 1.6 * detailStrength);`,
+    vec3 faces = pow(abs(normalize(vFace)), vec3(6.0));
+    faces /= faces.x + faces.y + faces.z;
+    float photo = texture2D(photo0, 0.31 * p.zy).r * faces.x + texture2D(photo0, 0.31 * p.xz).r * faces.y
+      + texture2D(photo0, 0.31 * p.xy).r * faces.z;
+    c *= mix(1.0, 2.0 * photo, 1.6 * detailStrength);`,
 
   // dark brown is bark, unlike red and pink
   foliage: `
@@ -82,10 +85,11 @@ export function addDetail<T extends THREE.Material>(
       detailStrength: { value: strength },
       ...Object.fromEntries(PHOTOS[kind].map((name, i) => [`photo${i}`, photoDetail(name)])),
     }),
-    vertex: worldPlace,
+    vertex: kind === 'rock' ? { ...worldPlace, ...worldFace } : worldPlace,
     fragment: {
       declare: `
         varying vec3 vPlace;
+        ${kind === 'rock' ? 'varying vec3 vFace;' : ''}
         uniform sampler2D detailMap;
         uniform float detailScale;
         uniform float detailStrength;
@@ -111,4 +115,15 @@ const worldPlace = {
       place = instanceMatrix * place;
     #endif
     vPlace = (modelMatrix * place).xyz;`,
+}
+
+/** Also the way that the surface faces there, as `vFace`. */
+const worldFace = {
+  declare: 'varying vec3 vPlace;\nvarying vec3 vFace;',
+  normal: `
+    vFace = objectNormal;
+    #ifdef USE_INSTANCING
+      vFace = mat3(instanceMatrix) * vFace;
+    #endif
+    vFace = mat3(modelMatrix) * vFace;`,
 }

@@ -1,17 +1,21 @@
-/** What the painted ground alone can't show: layers of rock in steep walls, and shores that the waves keep wet. */
+/** What the painted ground alone can't show: ledges in steep walls, and shores that the waves keep wet. */
 import type { Layout } from '../../logic/layout.ts'
+import type { Palette } from '../../world/types.ts'
 import { patchMaterial } from '../materials/patch.ts'
 import { globalUniforms } from '../materials.ts'
 import { photoDetail } from '../textures.ts'
+import { THREE } from '../three.ts'
+import { groundColors } from './soil.ts'
 
 /** For a material that shows the ground's detail, which hands the place in the world on as `vPlace`. */
-export function weathered<T extends THREE.Material>(material: T, L: Layout): T {
+export function weathered<T extends THREE.Material>(material: T, L: Layout, palette: Palette): T {
   const still = L.water.some(({ kind }) => kind === 'lake' || kind === 'sea' || kind === 'bay')
   return patchMaterial(material, {
     name: 'weathered',
     uniforms: () => ({
       uTime: globalUniforms.uTime,
       rock: photoDetail('rock'),
+      cover: { value: new THREE.Color(groundColors(L.cfg.ground, palette).a).multiplyScalar(0.68) },
       surf: { value: L.cfg.water === 'swamp' ? 0.1 : 0.8 },
       waterLevel: { value: still ? L.waterLevel : -1000 },
     }),
@@ -28,18 +32,28 @@ export function weathered<T extends THREE.Material>(material: T, L: Layout): T {
       declare: `
         uniform float uTime, waterLevel, surf;
         uniform sampler2D rock;
+        uniform vec3 cover;
         varying vec3 vLie;
         varying float vShore;`,
-      diffuse: `{
+      diffuse: `
+        float ledge, hollow;
+        {
         float rise = normalize(vLie).y;
-        float wall = smoothstep(0.8, 0.6, rise);
+        float wall = smoothstep(0.8, 0.62, rise);
         vec2 along = vec2(vPlace.x + vPlace.z, vPlace.y);
         float broad = texture2D(rock, 0.043 * along).r;
-        float fine = texture2D(rock, vec2(0.21, 0.26) * along).r;
-        float patches = texture2D(detailMap, 0.011 * along).r;
-        float layer = smoothstep(0.3, 0.7, abs(fract(0.13 * vPlace.y + 0.9 * broad + 1.7 * patches) * 2.0 - 1.0));
+        float fine = texture2D(rock, vec2(0.17, 0.2) * along).r;
+        // beds of rock: each one's top lies open to the sky, and its foot in the shade of the one below
+        vec2 far = vec2(0.007, 0.005) * along;
+        float bed = vPlace.y / 3.6 + 1.3 * texture2D(rock, far + 0.3, 3.0).r + 0.2 * broad;
+        float up = fract(bed) + 0.1 * (fine - 0.5);
+        float tone = fract(sin(floor(bed) * 12.9898) * 43758.5453);
+        float open = smoothstep(0.5, 0.6, texture2D(rock, vec2(0.013, 0.0) * along + 0.41 * floor(bed), 2.0).r);
+        ledge = wall * open * smoothstep(0.7, 0.84, up);
+        hollow = wall * (0.4 + 0.6 * open) * smoothstep(0.3, 0.0, up);
         // seen from above, a wall is a line: its own colour is taken anew, without the grain that was drawn out on it
-        vec3 stone = texture2D(map, vMapUv).rgb * (0.5 + 0.75 * fine) * (0.62 + 0.5 * broad) * (0.9 + 0.2 * layer);
+        vec3 stone = texture2D(map, vMapUv).rgb * (0.42 + 0.9 * fine) * (0.66 + 0.5 * broad) * (0.9 + 0.3 * tone);
+        stone = mix(stone * (1.0 - 0.5 * hollow), cover * (0.5 + fine), ledge);
         diffuseColor.rgb = mix(diffuseColor.rgb, stone, wall);
 
         float above = vPlace.y - waterLevel;
@@ -50,6 +64,7 @@ export function weathered<T extends THREE.Material>(material: T, L: Layout): T {
         float foam = beside * smoothstep(0.07, 0.0, abs(above - lap)) * smoothstep(0.3, 0.6, fine);
         diffuseColor.rgb = mix(diffuseColor.rgb, vec3(0.95, 0.98, 1.0), surf * foam);
       }`,
+      normal: 'normal = normalize(normal + mat3(viewMatrix) * vec3(0.0, 1.3 * ledge - 0.5 * hollow, 0.0));',
     },
   })
 }

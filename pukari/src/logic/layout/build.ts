@@ -7,6 +7,7 @@ import { hideFinds } from './finds.ts'
 import { settle } from './firm.ts'
 import { restBridges } from './footing.ts'
 import { furnish, putUpSigns } from './furnish.ts'
+import { openGorges } from './gorge.ts'
 import { shapeGround } from './heights.ts'
 import { layRoads, spanBridges } from './lay-roads.ts'
 import { layWater } from './lay-water.ts'
@@ -61,5 +62,6 @@ export function layOut(region: Region, rng: Rng, noise: Noise): Layout {
   scatterRocks(L, rng)
   clearBoard(L)
   clearCone(L)
+  openGorges(L, noise)
   return L
 }

@@ -1,5 +1,5 @@
 import { times } from '../../engine/colour.ts'
-import { Builder, lumpy, matrix } from '../../engine/geometry.ts'
+import { Builder, hewn, matrix } from '../../engine/geometry.ts'
 import { THREE } from '../../engine/three.ts'
 
 /** Boulders that lean together around the dark, as wide as a stream. */
@@ -7,7 +7,8 @@ export function caveMouth(colour: number): Builder {
   const rocks = new Builder()
   for (let i = 0; i <= 8; i++) {
     const angle = (Math.PI * i) / 8
-    const boulder = lumpy(new THREE.DodecahedronGeometry(1.8 + 0.4 * (i % 3), 1), 0.16, i + 1)
+    const r = 1.9 + 0.4 * (i % 3)
+    const boulder = hewn(new THREE.IcosahedronGeometry(r, 2), r, 0.26, i + 1)
     const at = matrix(4.3 * Math.cos(angle), 0.3 + 4.1 * Math.sin(angle), 0, i, 0.7 * i)
     rocks.add(boulder, times(colour, 0.94 + 0.06 * (i % 3)), at, { shade: 0.3 })
   }

@@ -2,7 +2,7 @@
 import { own } from '../../core/lookup.ts'
 import { createRng } from '../../core/rng.ts'
 import { ballModel, solid } from '../../engine/buildings.ts'
-import { Builder, lumpy, matrix } from '../../engine/geometry.ts'
+import { Builder, hewn, matrix } from '../../engine/geometry.ts'
 import { particleTexture } from '../../engine/textures.ts'
 import { THREE } from '../../engine/three.ts'
 import { MATERIALS } from '../../engine/vegetation.ts'
@@ -74,7 +74,7 @@ export function blockTheWay(site: Site): void {
 }
 
 function boulder(colour: number): Builder {
-  const stone = lumpy(new THREE.DodecahedronGeometry(1.4, 2), 0.4, 4)
+  const stone = hewn(new THREE.IcosahedronGeometry(1.5, 4), 1.5, 0.26, 4)
   return new Builder().add(stone, colour, matrix(0, 1.1), { shade: 0.3 })
 }
 

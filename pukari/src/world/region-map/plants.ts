@@ -4,19 +4,32 @@ import type { Rng } from '../../core/rng.ts'
 import { times } from '../../engine/colour.ts'
 import { foliageMaterial } from '../../engine/materials.ts'
 import type { Pace } from '../../engine/pace.ts'
+import { beyondGate } from '../../engine/terrain.ts'
 import {
   flowerGeometry,
   type InstanceDefinition,
   InstanceField,
   MATERIALS,
+  rockCover,
   rockGeometry,
   tallGrassGeometry,
   tuftGeometry,
   vegetationGeometry,
 } from '../../engine/vegetation.ts'
-import { grassAt, HALF, heightAt, type Layout, type Rock, type TreeType } from '../../logic/layout.ts'
+import {
+  type Bush,
+  grassAt,
+  HALF,
+  heightAt,
+  type Layout,
+  type Rock,
+  type Tree,
+  type TreeType,
+} from '../../logic/layout.ts'
 import type { Palette } from '../types.ts'
+import { cliffRocks, dressCliffs } from './cliffs.ts'
 import { isOpen, isSteep } from './open-ground.ts'
+import { layRock, shadeOf } from './rocks.ts'
 
 type Draw = Rng['next']
 
@@ -33,7 +46,7 @@ export function plantTrees(L: Layout, profile: GraphicsProfile, draw: Draw): Ins
     tree.hidden = draw() > vegetation && tree.type !== 'giant'
     if (tree.hidden) continue
     const hue = draw() - 0.5
-    field.add(tree.type, tree.x, tree.y - 0.1, tree.z, tree.s, tree.ry, shadeOf(0.14 * (draw() - 0.5), hue))
+    grow(field, L, tree, 0.1, shadeOf(0.14 * (draw() - 0.5), hue))
   }
   return field
 }
@@ -49,6 +62,7 @@ export async function plantUndergrowth(
 ): Promise<void> {
   plantBushes(field, L, vegetation, draw)
   layRocks(field, L, draw)
+  dressCliffs(field, L)
   await pace()
   await plantTallGrass(field, L, vegetation, draw, pace)
   await plantTufts(field, L, tufts, draw, pace)
@@ -58,26 +72,22 @@ export async function plantUndergrowth(
 }
 
 function plantBushes(field: InstanceField, L: Layout, share: number, draw: Draw): void {
-  for (const { x, y, z, s, ry } of L.bushes) {
+  for (const bush of L.bushes) {
     if (draw() > share) continue
-    field.add('bush', x, y - 0.05, z, s, ry, shadeOf(0.15 * (draw() - 0.5)))
+    grow(field, L, bush, 0.05, shadeOf(0.15 * (draw() - 0.5)))
   }
 }
 
-/** Each lies as its ground does, and so deep that no side of it hangs in the air. */
+/** Plants it `deep` metres into the ground, and its twin behind the gate. */
+function grow(field: InstanceField, L: Layout, plant: Tree | Bush, deep: number, colour: number): void {
+  const { type, x, z, s, ry } = plant
+  field.add(type, x, heightAt(L, x, z) - deep, z, s, ry, colour)
+  const twin = beyondGate(L, plant)
+  if (twin) field.add(type, twin.x, twin.y - deep, twin.z, s, ry + 2, colour)
+}
+
 function layRocks(field: InstanceField, L: Layout, draw: Draw): void {
-  for (const { kind, x, y, z, s, ry } of L.rocks) {
-    const reach = 0.8 * s
-    const riseX = (heightAt(L, x + reach, z) - heightAt(L, x - reach, z)) / (2 * reach)
-    const riseZ = (heightAt(L, x, z + reach) - heightAt(L, x, z - reach)) / (2 * reach)
-    let gap = 0
-    for (let angle = 0; angle < 6; angle += Math.PI / 4) {
-      const [dx, dz] = [reach * Math.cos(angle), reach * Math.sin(angle)]
-      gap = Math.max(gap, y + riseX * dx + riseZ * dz - heightAt(L, x + dx, z + dz))
-    }
-    const colour = shadeOf(0.15 * (draw() - 0.5))
-    field.add(`rock_${kind}`, x, y - gap - 0.15 * s, z, s, ry, colour, riseX, riseZ)
-  }
+  for (const rock of L.rocks) layRock(field, L, rock, shadeOf(0.15 * (draw() - 0.5)))
 }
 
 /** Stands exactly where wild creatures hide. */
@@ -148,13 +158,6 @@ async function plantFlowers(
   }
 }
 
-/** A tint for one plant among many: `light` makes it a little darker or lighter, `hue` yellower or bluer. */
-function shadeOf(light: number, hue = 0): number {
-  const level = 0.925 + light
-  const channel = (value: number) => Math.round(255 * Math.min(1, value))
-  return (channel(level * (1 + 0.16 * hue)) << 16) | (channel(level) << 8) | channel(level * (1 - 0.3 * hue))
-}
-
 async function defineTypes(
   L: Layout,
   palette: Palette,
@@ -177,9 +180,12 @@ async function defineTypes(
     const extent = type === 'giant' ? 10 : 0
     types[type] = { ...vegetationGeometry(type, leafy), material, castShadow, extent }
   }
-  for (const kind of new Set<Rock['kind']>(L.rocks.map(one => one.kind))) {
+  const rocks = new Set<Rock['kind']>([...L.rocks.map(one => one.kind), ...cliffRocks(L)])
+  for (const kind of rocks) {
     const isCrystal = kind === 'crystal'
-    const model = isCrystal ? rockGeometry(kind, accent) : rockGeometry(isSnowy ? 'snow' : kind, rock)
+    const model = isCrystal
+      ? rockGeometry(kind, accent)
+      : rockGeometry(kind, rock, rockCover(L.cfg.ground, grass))
     const material = isCrystal ? MATERIALS.crystal() : MATERIALS.rock()
     types[`rock_${kind}`] = { ...model, material, castShadow, receiveShadow: true }
   }

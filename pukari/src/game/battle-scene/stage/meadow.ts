@@ -9,6 +9,7 @@ import {
   carpetGeometry,
   flowerGeometry,
   MATERIALS,
+  rockCover,
   rockGeometry,
   tuftGeometry,
   vegetationGeometry,
@@ -178,7 +179,7 @@ async function plantTrees(set: StageSet, height: Height, pace: Pace): Promise<vo
 }
 
 function layRocks(set: StageSet, height: Height): void {
-  const { palette, draw, biome } = set
+  const { palette, draw } = set
   const rocks: Plant[] = []
   for (let i = 0; i < 10; i++) {
     const angle = 2 * Math.PI * draw()
@@ -187,7 +188,7 @@ function layRocks(set: StageSet, height: Height): void {
     const rock = { x: Math.cos(angle) * d, z: Math.sin(angle) * d, s: 0.7 + draw(), ry: 2.4 * i }
     if (!isBefore(angle, ...BEHIND_PLAYER)) rocks.push(rock)
   }
-  const { high, low } = rockGeometry(biome === 'snow' ? 'snow' : 'round', palette.rock)
+  const { high, low } = rockGeometry('round', palette.rock, rockCover(config(set).ground, palette.grass))
   low.dispose()
   plant(set, high, MATERIALS.rock(), rocks, height)
 }
