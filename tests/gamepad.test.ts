@@ -102,6 +102,18 @@ test('a press at the cursor that a window interrupts is no click', async () => {
   expect(await heard()).toEqual(['touchstart jump', 'mousedown jump', 'touchend jump', 'mouseup jump'])
 })
 
+test('controller buttons hold down the buttons on the screen that they are pinned to, several at once', async () => {
+  page = await openPage(context, game([]), 'data-pad="x=-@#jump rt=-@#other lt=-@#[oops"')
+  await pad.hold(page, 'x')
+  await pad.hold(page, 'x', 'rt', 'lt')
+  expect(await heard()).toEqual(['touchstart jump', 'mousedown jump', 'touchstart other', 'mousedown other'])
+  expect(await page.locator('.lx-pad-badge').allInnerTexts()).toEqual(['X', 'RT'])
+  await pad.hold(page, 'rt')
+  expect(await heard()).toEqual(['touchend jump', 'mouseup jump', 'click jump'])
+  await pad.hold(page)
+  expect(await heard()).toEqual(['touchend other', 'mouseup other', 'click other'])
+})
+
 const labels = 'data-pad-labels="a=Springen; b=Ducken; dpad=Laufen"'
 
 test('the player moves an action to another button, and no press reaches the game meanwhile', async () => {

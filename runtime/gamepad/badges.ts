@@ -1,14 +1,20 @@
 /** Pins the glyph of a controller button to the button on the screen that it presses. */
+import { element } from '../../cloud/shared/elements.ts'
 import { gcol, glyph, placeOf } from './glyphs.ts'
 import type { Layer } from './layer.ts'
 import { createOverlay, hideOverlay, type Overlay, placeOverlay, showOverlay } from './overlay.ts'
 import { boundTarget } from './screen-buttons.ts'
+import { symbolRules, withSymbols } from './symbols.ts'
 
-const rules = `
+/** They grow on televisions. */
+const rules = `${symbolRules}
   .lx-pad-badge {
-    box-sizing: border-box; min-width: 20px; height: 20px; padding: 0 4px; margin: -6px 0 0 -14px;
-    border: 2px solid #fff; border-radius: 10px; box-shadow: 0 1px 4px #0008;
-    color: #fff; font-size: 11px; font-weight: 700; line-height: 16px; text-align: center;
+    font-size: max(20px, 1.3vw);
+    box-sizing: border-box; min-width: 1em; height: 1em; padding: 0 0.2em; margin: -0.3em 0 0 -0.7em;
+    border: 0.1em solid #fff; border-radius: 0.5em; box-shadow: 0 1px 4px #0008;
+  }
+  .lx-pad-badge > span {
+    display: block; color: #fff; font-size: 0.55em; font-weight: 700; line-height: 1.45; text-align: center;
   }
 `
 
@@ -26,7 +32,7 @@ export function drawBadges(layer: Layer): void {
     const badge = shown ?? createOverlay('badge', rules)
     badges.set(name, badge)
     const place = placeOf(layer, name)
-    badge.root.textContent = glyph(layer, place)
+    badge.root.replaceChildren(element('span', {}, ...withSymbols(glyph(layer, place))))
     badge.root.style.setProperty('background', gcol(layer, place), 'important')
     placeOverlay(badge, Math.round(target.box.right), Math.round(target.box.top))
     showOverlay(badge)

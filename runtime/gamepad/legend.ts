@@ -3,10 +3,11 @@ import { element } from '../../cloud/shared/elements.ts'
 import { gcol, glyph, legendList } from './glyphs.ts'
 import type { Layer } from './layer.ts'
 import { createOverlay, hideOverlay, type Overlay, showOverlay, YELLOW } from './overlay.ts'
+import { symbolRules, withSymbols } from './symbols.ts'
 import { hudBtn } from './windows.ts'
 
 /** Read from a sofa as well as from a phone that lies low. */
-const rules = `
+const rules = `${symbolRules}
   .lx-pad-legend {
     inset: auto auto max(16px, env(safe-area-inset-bottom)) 50%; translate: -50% 0;
     width: max-content; max-width: 92vw; padding: 0.85em 1.15em 0.95em;
@@ -61,7 +62,7 @@ export function hideLegend(): void {
 
 /** A place's glyph in the colour of its button. */
 export function badge(layer: Layer, place: string): HTMLElement {
-  const made = element('span', { className: 'glyph' }, glyph(layer, place))
+  const made = element('span', { className: 'glyph' }, ...withSymbols(glyph(layer, place)))
   made.style.setProperty('background', gcol(layer, place), 'important')
   return made
 }
@@ -82,7 +83,7 @@ export function legend(layer: Layer, ms = 0): void {
   ]
   fillLegend(
     false,
-    element('div', { className: 'title' }, title.join(' · ')),
+    element('div', { className: 'title' }, ...withSymbols(title.join(' · '))),
     ...entries.map(({ name, label }) =>
       element('div', { className: 'entry' }, badge(layer, name), element('span', {}, label)),
     ),
