@@ -3,7 +3,7 @@ import type { Layer } from '../layer.ts'
 import type { Direction } from '../names.ts'
 import { closeness, distance, readingOrder } from './distance.ts'
 import { strayed } from './stray.ts'
-import { baseOf, elementsIn, isControl, pressable, side, spotOf, type Target, usable } from './targets.ts'
+import { baseOf, controlsIn, pressable, side, spotOf, type Target, usable } from './targets.ts'
 
 /**
  * The fitting target with the smallest score. Boxes are cheap to look at, what lies on the screen is not: so that is
@@ -20,13 +20,13 @@ function best(
   })
   scored.sort((a, b) => a.value - b.value)
   for (const { spot } of scored) {
-    const target = isControl(spot.element) && fits(spot.element) ? pressable(spot) : null
+    const target = fits(spot.element) ? pressable(spot) : null
     if (target) return target
   }
   return null
 }
 
-const spotsIn = (base: Element): Target[] => elementsIn(base).flatMap(element => spotOf(element) ?? [])
+const spotsIn = (base: Element): Target[] => controlsIn(base).flatMap(element => spotOf(element) ?? [])
 
 /** The ring's own target if there is nothing in that direction. */
 export function pick(layer: Layer, direction: Direction): Target | null {
@@ -40,12 +40,12 @@ export function pick(layer: Layer, direction: Direction): Target | null {
 
 function nextTo(current: Target, base: Element, direction: Direction): Target {
   const { element } = current
-  const ahead = spotsIn(base).filter(spot => distance(current, spot, direction) < Number.POSITIVE_INFINITY)
+  const spots = spotsIn(base)
   const score = (spot: Target) => distance(current, spot, direction)
   return (
-    best(ahead, score, other => !other.contains(element) && !element.contains(other)) ??
+    best(spots, score, other => !other.contains(element) && !element.contains(other)) ??
     // a card at the edge may have buttons of its own
-    best(ahead, score, other => other !== element && element.contains(other)) ??
+    best(spots, score, other => other !== element && element.contains(other)) ??
     current
   )
 }

@@ -55,13 +55,19 @@ function surround(target: Target): void {
   }
   const now = performance.now()
   if (overlay.shown && drawn?.element !== target.element) glidesUntil = now + GLIDE_MS
-  overlay.root.classList.toggle('glides', now < glidesUntil)
   drawn = target
   const { left, top, right, bottom } = visibleFrame(target.box)
-  placeOverlay(overlay, left, top)
-  setLook(frame, 'width', `${right - left}px`)
-  setLook(frame, 'height', `${bottom - top}px`)
-  setLook(frame, 'border-radius', cornerOf(target.element))
+  const corner = cornerOf(target.element)
+  const look = `${left} ${top} ${right} ${bottom} ${corner}`
+  if (overlay.root.classList.contains('glides') !== now < glidesUntil) overlay.root.classList.toggle('glides')
+  // every change makes the browser lay out the page again
+  if (look !== frame.dataset['look']) {
+    frame.dataset['look'] = look
+    placeOverlay(overlay, left, top)
+    setLook(frame, 'width', `${right - left}px`)
+    setLook(frame, 'height', `${bottom - top}px`)
+    setLook(frame, 'border-radius', corner)
+  }
   showOverlay(overlay)
 }
 

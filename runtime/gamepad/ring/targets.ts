@@ -79,42 +79,47 @@ export function below(element: Element): boolean {
   return width > EDGE + 1 && height > EDGE + 1 && (top > innerHeight - EDGE || bottom < EDGE)
 }
 
-/** Whether it is something to press, rather than a part of one or of the picture. */
-export function isControl(element: Element): boolean {
-  if (element instanceof HTMLLabelElement) return standsIn(element)
-  return element.matches(SEL) || (!(element instanceof HTMLCanvasElement) && hasHand(element))
-}
-
 /** Pages often draw their own checkboxes, and leave only the label of the real one to be seen. */
 function standsIn({ control }: HTMLLabelElement): boolean {
   const type = control instanceof HTMLInputElement ? control.type : ''
-  return ['checkbox', 'radio', 'file'].includes(type) && !usable(control!)
-}
-
-/** Elements that react only to clicks show the hand; what lies in them inherits it. */
-function hasHand(element: Element): boolean {
-  const { parentElement: parent } = element
-  return (
-    getComputedStyle(element).cursor === 'pointer' &&
-    (!parent || getComputedStyle(parent).cursor !== 'pointer')
-  )
+  return /^(checkbox|radio|file)$/.test(type) && !isVisible(control!)
 }
 
 /** The window that the ring doesn't leave, or the whole page. */
 export const baseOf = ({ scope }: Layer): Element => (scope?.isConnected ? scope : document.documentElement)
 
-/** Everything in a part of the page that may turn out to be a target; those made to be pressed come first. */
-export function elementsIn(base: Element): Element[] {
-  const made = new Set(base.querySelectorAll(SEL))
-  const all = (base === document.documentElement ? document.body : base)?.querySelectorAll('*') ?? []
-  const others = Array.from({ length: Math.min(SEARCHED, all.length) }, (_, at) => all[at]!)
-  return [...made, ...others.filter(element => !made.has(element))]
+/**
+ * Everything to press in a part of the page, in sight or not: first what is made for it, then what only reacts to
+ * clicks.
+ */
+export function controlsIn(base: Element): Element[] {
+  const made = [...base.querySelectorAll(SEL)]
+  const known = new Set(made)
+  const others = withHand(base).filter(element => !known.has(element) && !element.matches('canvas, label'))
+  return [...made, ...[...base.querySelectorAll('label')].filter(standsIn), ...others]
 }
 
+/** Elements that react only to clicks show the hand. What lies in them inherits it, so the outermost counts. */
+function withHand(base: Element): Element[] {
+  const all = (base === document.documentElement ? document.body : base).getElementsByTagName('*')
+  const hands = new Set<Element | null>()
+  const outermost: Element[] = []
+  // a plain loop, since this is most of what a press costs on a large page
+  for (let at = 0; at < SEARCHED; at++) {
+    const element = all[at]
+    if (!element) break
+    if (getComputedStyle(element).cursor !== 'pointer') continue
+    if (!hands.has(element.parentElement)) outermost.push(element)
+    hands.add(element)
+  }
+  return outermost
+}
+
+/** All of them that can be pressed now. */
 export function* candidates(base: Element): Generator<Target> {
-  for (const element of elementsIn(base)) {
-    const spot = spotOf(element)
-    if (spot && isControl(element) && pressable(spot)) yield spot
+  for (const element of controlsIn(base)) {
+    const target = usable(element)
+    if (target) yield target
   }
 }
 
