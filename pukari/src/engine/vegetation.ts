@@ -2,8 +2,11 @@
 import { envMaterial, foliageMaterial, grassMaterial } from './materials.ts'
 
 export { carpetGeometry, flowerGeometry, tallGrassGeometry, tuftGeometry } from './vegetation/grass.ts'
+export { hedgeGeometry } from './vegetation/hedge.ts'
 export { type InstanceDefinition, InstanceField } from './vegetation/instance-field.ts'
-export type { Levels } from './vegetation/parts.ts'
+export { mossBoulder } from './vegetation/moss.ts'
+export { crown, type Levels } from './vegetation/parts.ts'
+export { Plant } from './vegetation/plant.ts'
 export { rockCover, rockGeometry } from './vegetation/rocks.ts'
 export { vegetationGeometry } from './vegetation/trees.ts'
 

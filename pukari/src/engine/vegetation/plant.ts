@@ -26,6 +26,23 @@ export class Plant extends Builder {
     this.#strip('frond', colour, points, side, middle, [-1, 0, 1], fold)
   }
 
+  /** Adds a plant that was built before, leaves and all. */
+  graft(plant: THREE.BufferGeometry, frame: THREE.Matrix4): void {
+    const placed = plant.clone().applyMatrix4(frame)
+    const copy = (name: string, into: number[]) => {
+      for (const value of placed.getAttribute(name).array) into.push(value)
+    }
+    copy('position', this.#positions)
+    copy('normal', this.#normals)
+    copy('color', this.#colours)
+    copy('uv', this.#uvs)
+    placed.dispose()
+  }
+
+  override get empty(): boolean {
+    return super.empty && this.#positions.length === 0
+  }
+
   #strip(
     kind: SprayKind,
     colour: number,

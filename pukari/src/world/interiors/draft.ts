@@ -1,7 +1,7 @@
 /** An interior while it is being furnished. */
 import type { Region } from '../../data/regions.ts'
 import { markShared } from '../../engine/dispose.ts'
-import { envMaterial } from '../../engine/materials.ts'
+import { envMaterial, foliageMaterial } from '../../engine/materials.ts'
 import { THREE } from '../../engine/three.ts'
 import type { Save } from '../../logic/save.ts'
 import type { Interior, InteriorKind } from '../types.ts'
@@ -94,6 +94,7 @@ export function moving({ place, exposure, material }: Draft, prop: Prop): THREE.
 export function finish({
   place,
   solid,
+  leafy,
   bright,
   haze,
   lamps,
@@ -106,7 +107,12 @@ export function finish({
   furniture.castShadow = true
   furniture.receiveShadow = true
   if (floor) shadeFloor(floor.geometry, furniture.geometry, place.w, place.d)
-  for (const mesh of [furniture, floor, walls]) {
+  let plants: THREE.Mesh | undefined
+  if (!leafy.empty) {
+    plants = new THREE.Mesh(leafy.build(), foliageMaterial({ sway: 0 }))
+    plants.castShadow = true
+  }
+  for (const mesh of [furniture, plants, floor, walls]) {
     if (!mesh) continue
     bakeLight(mesh.geometry, lamps, exposureIn(place, exposure))
     place.group.add(mesh)

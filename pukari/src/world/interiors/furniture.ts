@@ -1,7 +1,8 @@
 /** What stands in rooms. Each thing faces +z. */
 import { mix, times } from '../../engine/colour.ts'
-import { type Builder, lumpy, matrix } from '../../engine/geometry.ts'
+import { type Builder, matrix } from '../../engine/geometry.ts'
 import { THREE } from '../../engine/three.ts'
+import { crown, type Plant } from '../../engine/vegetation.ts'
 import { block, type Prop } from './parts.ts'
 
 export const WOOD = 0x9a6a44
@@ -9,7 +10,7 @@ const CASE = 0x8a6444
 
 /** A crown of leaves. */
 export function leaves(
-  b: Builder,
+  plant: Plant,
   r: number,
   colour: number,
   x: number,
@@ -17,18 +18,18 @@ export function leaves(
   z: number,
   seed = 1,
 ): void {
-  b.add(lumpy(new THREE.IcosahedronGeometry(r, 2), 0.3, seed + 3), colour, matrix(x, y, z, 0, seed), {
-    shade: 0.35,
-  })
+  const size = Math.min(0.44 * r, 0.2 + 0.15 * r)
+  const sprays = Math.round(5 * (r / size) ** 2)
+  crown(plant, r, colour, { at: [x, y, z], seed: seed + 3, sprays, size })
 }
 
-export const plant: Prop = ({ solid }) => {
+export const plant: Prop = ({ solid, leafy }) => {
   solid.cyl(0.3, 0.22, 0.42, 0xc8744a, 0, 0.21, 0, 14, { shade: 0.2 })
   solid.cyl(0.33, 0.33, 0.1, 0xd88458, 0, 0.45, 0, 14)
   solid.cyl(0.27, 0.27, 0.02, 0x4a3426, 0, 0.5, 0, 14)
-  leaves(solid, 0.45, 0x4f9a55, 0, 0.85, 0, 1)
-  leaves(solid, 0.3, 0x6fb862, 0.2, 1.15, 0.05, 2)
-  leaves(solid, 0.24, 0x5cab58, -0.2, 1.08, 0.12, 3)
+  leaves(leafy, 0.45, 0x4f9a55, 0, 0.85, 0, 1)
+  leaves(leafy, 0.3, 0x6fb862, 0.2, 1.15, 0.05, 2)
+  leaves(leafy, 0.24, 0x5cab58, -0.2, 1.08, 0.12, 3)
   for (let i = 0; i < 5; i++) {
     const leaf = new THREE.SphereGeometry(0.3, 7, 5).scale(0.35, 0.08, 1).translate(0, 0, 0.3)
     solid.add(

@@ -56,12 +56,12 @@ const windmill: Prop = ({ solid }) => {
 /** A small tree in a flat bowl. */
 const bonsai =
   (crown: number): Prop =>
-  ({ solid }) => {
+  ({ solid, leafy }) => {
     block(solid, 0.42, 0.1, 0.26, 0x4a6a7a, 0, 0.06, 0, 0, 0.04)
     solid.add(new THREE.CylinderGeometry(0.025, 0.045, 0.24, 7), 0x5a3c34, matrix(0.02, 0.2, 0, 0, 0, -0.35))
-    leaves(solid, 0.14, crown, 0.1, 0.36, 0, 2)
-    leaves(solid, 0.11, mix(crown, 0xffffff, 0.3), -0.08, 0.32, 0.03, 3)
-    leaves(solid, 0.08, times(crown, 0.92), 0.03, 0.46, -0.02, 4)
+    leaves(leafy, 0.14, crown, 0.1, 0.36, 0, 2)
+    leaves(leafy, 0.11, mix(crown, 0xffffff, 0.3), -0.08, 0.32, 0.03, 3)
+    leaves(leafy, 0.08, times(crown, 0.92), 0.03, 0.46, -0.02, 4)
   }
 
 const mushrooms: Prop = ({ solid }) => {

@@ -1,11 +1,14 @@
 /** What the things in a place are drawn into, and how a thing gets to where it stands. */
 import { Builder, matrix } from '../../engine/geometry.ts'
 import { THREE } from '../../engine/three.ts'
+import { Plant } from '../../engine/vegetation.ts'
 import { softBox } from './soft-box.ts'
 
 export interface Parts {
   /** Lit by the place's lamps, and merged into one mesh. */
   solid: Builder
+  /** The same for what has leaves. */
+  leafy: Plant
   /** Shows its own colours in any light: screens, flames, the view from a window. */
   bright: Builder
   /** Light in the air, added to what lies behind it. */
@@ -28,7 +31,13 @@ export interface Lamp {
 export type Prop = (parts: Parts) => void
 
 export function newParts(prop?: Prop): Parts {
-  const parts: Parts = { solid: new Builder(), bright: new Builder(), haze: new Builder(), lamps: [] }
+  const parts: Parts = {
+    solid: new Builder(),
+    leafy: new Plant(),
+    bright: new Builder(),
+    haze: new Builder(),
+    lamps: [],
+  }
   prop?.(parts)
   return parts
 }
@@ -41,6 +50,7 @@ export function place(into: Parts, prop: Prop, x: number, z: number, ry = 0, y =
   for (const layer of LAYERS) {
     if (!own[layer].empty) into[layer].add(own[layer].build(), null, frame)
   }
+  if (!own.leafy.empty) into.leafy.graft(own.leafy.build(), frame)
   for (const lamp of own.lamps) {
     const at = new THREE.Vector3(lamp.x, lamp.y, lamp.z).applyMatrix4(frame)
     into.lamps.push({ ...lamp, x: at.x, y: at.y, z: at.z })

@@ -3,7 +3,7 @@ import { times } from '../../engine/colour.ts'
 import { floorTexture, wallTexture } from '../../engine/textures.ts'
 import { THREE } from '../../engine/three.ts'
 import type { Draft } from './draft.ts'
-import { block, place } from './parts.ts'
+import { block, newParts, place } from './parts.ts'
 
 interface RoomColours {
   wall: number
@@ -51,7 +51,7 @@ export function panelling({ solid, place: { w, d } }: Draft, colour: number, h =
   const rail = times(colour, 0.88)
   const row = (length: number, x: number, z: number, ry: number) => {
     place(
-      { solid, bright: solid, haze: solid, lamps: [] },
+      { ...newParts(), solid },
       parts => {
         const count = Math.round(length / 1.05)
         const width = length / count

@@ -1,7 +1,8 @@
 /** Boulders, or blocks of ice, that are pushed onto plates. */
-import { Builder, lumpy, matrix } from '../../engine/geometry.ts'
-import { envMaterial } from '../../engine/materials.ts'
+import { Builder, hewn, matrix } from '../../engine/geometry.ts'
+import { foliageMaterial } from '../../engine/materials.ts'
 import { THREE } from '../../engine/three.ts'
+import { mossBoulder } from '../../engine/vegetation.ts'
 import { type Cell, type Dir, type PushPuzzle, pushBlock, resetPush } from '../../logic/puzzles.ts'
 import { softBox } from '../interiors/soft-box.ts'
 import type { PuzzleResult, PuzzleThing } from '../types.ts'
@@ -35,7 +36,7 @@ export function blocks(site: Site, state: PushPuzzle): Pieces {
     return plate
   })
 
-  const geometry = ice ? iceGeometry() : boulderGeometry()
+  const geometry = ice ? iceGeometry() : mossBoulder(0.95, site.palette.rock ?? 0x8a8f86, 0x6a9a4a)
   const material = ice
     ? new THREE.MeshPhongMaterial({
         vertexColors: true,
@@ -44,7 +45,7 @@ export function blocks(site: Site, state: PushPuzzle): Pieces {
         transparent: true,
         opacity: 0.88,
       })
-    : envMaterial()
+    : foliageMaterial({ sway: 0 })
   const bodies = state.blocks.map(cell => {
     const [x, z] = centre(cell)
     const body = add(site, new THREE.Mesh(geometry, material), x, ice ? 0.9 : 0.85, z)
@@ -119,7 +120,7 @@ function addRocks(site: Site, { w, h, walls }: PushPuzzle): void {
     const [i, j] = key.split(',').map(Number) as Cell
     if (i < 0 || i >= w || j < 0 || j >= h) continue
     const [x, z] = cellCentre(w, h, [i, j], CELL)
-    const rock = lumpy(new THREE.DodecahedronGeometry(0.85, 1), 0.12, 7 * i + j, false)
+    const rock = hewn(new THREE.IcosahedronGeometry(0.92, 3), 0.92, 0.28, 7 * i + j)
     site.fixed.add(rock, site.palette.rock ?? 0x8a8f86, matrix(x, 0.7, z, 0, i + j, 0, 1, 1.1, 1), {
       shade: 0.3,
     })
@@ -166,12 +167,4 @@ function iceGeometry(): THREE.BufferGeometry {
     }
   }
   return b.build()
-}
-
-function boulderGeometry(): THREE.BufferGeometry {
-  const moss = new THREE.SphereGeometry(0.6, 14, 7, 0, 2 * Math.PI, 0, 1.1)
-  return new Builder()
-    .add(lumpy(new THREE.IcosahedronGeometry(0.85, 2), 0.12, 3), 0x7a9a5a, null, { shade: 0.4, jitter: 0.06 })
-    .add(lumpy(moss, 0.12, 5), 0x4f8a3a, matrix(0, 0.28, 0, 0, 0, 0, 1.05, 1, 1.05), { jitter: 0.1 })
-    .build()
 }

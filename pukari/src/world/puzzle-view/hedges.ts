@@ -1,7 +1,8 @@
 /** A maze of hedges with a golden orb at its end. */
-import { Builder, lumpy, matrix } from '../../engine/geometry.ts'
-import { glowMaterial } from '../../engine/materials.ts'
+import { Builder, matrix } from '../../engine/geometry.ts'
+import { foliageMaterial, glowMaterial } from '../../engine/materials.ts'
 import { THREE } from '../../engine/three.ts'
+import { hedgeGeometry, Plant } from '../../engine/vegetation.ts'
 import type { Cell, MazePuzzle } from '../../logic/puzzles.ts'
 import { addTiles } from './platform.ts'
 import { add, blockCircle, cellCentre, halos, orb, type Pieces, type Site, thingAt } from './site.ts'
@@ -27,14 +28,19 @@ export function hedges(site: Site, state: MazePuzzle): Pieces {
   const centre = (cell: Readonly<Cell>) => cellCentre(w, h, cell, CELL)
   addTiles(site, w, h, CELL, 0xad9a6e)
   const rows = hedgesOf(state, centre)
+  const shapes = [1, 2, 3].map(seed => hedgeGeometry(LENGTH, HEIGHT, THICK, GREEN, seed))
+  const green = new Plant()
   for (const [i, { x, z, halfX, halfZ }] of rows.entries()) {
-    site.fixed.add(hedgeGeometry(i), GREEN, matrix(x, HEIGHT / 2, z, 0, halfX > halfZ ? 0 : Math.PI / 2), {
-      jitter: 0.12,
-      shade: 0.35,
-    })
+    const turn = halfX > halfZ ? 0 : Math.PI / 2
+    green.graft(shapes[i % shapes.length]!, matrix(x, 0, z, 0, i % 2 ? turn : turn + Math.PI))
     if (i % 3 === 0)
-      site.fixed.sphere(0.07, i % 2 ? 0xffffff : 0xf7a8c0, x + 0.2, HEIGHT - 0.02, z + 0.1, 1, 1, 1, 6)
+      site.fixed.sphere(0.07, i % 2 ? 0xffffff : 0xf7a8c0, x + 0.2, HEIGHT + 0.1, z + 0.1, 1, 1, 1, 6)
   }
+
+  for (const shape of shapes) shape.dispose()
+  const body = add(site, new THREE.Mesh(green.build(), foliageMaterial({ sway: 0 })))
+  body.castShadow = true
+  body.receiveShadow = true
 
   add(site, new THREE.Mesh(leaves(state, centre), glowMaterial(0xc8ff7a, 0.85)))
   halos(
@@ -85,10 +91,6 @@ function hedgesOf({ w, h, walls, start }: MazePuzzle, centre: (cell: Cell) => [n
     }
   }
   return rows
-}
-
-function hedgeGeometry(seed: number): THREE.BufferGeometry {
-  return lumpy(new THREE.BoxGeometry(LENGTH, HEIGHT, THICK, 7, 4, 2), 0.09, seed)
 }
 
 /** One over every junction of the right way, on the side where it goes on. */

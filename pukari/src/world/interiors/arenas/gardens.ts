@@ -1,7 +1,9 @@
 /** Arenas where something grows. */
+import { createRng } from '../../../core/rng.ts'
 import { mix, times } from '../../../engine/colour.ts'
 import { lumpy, matrix } from '../../../engine/geometry.ts'
 import { THREE } from '../../../engine/three.ts'
+import { mossBoulder } from '../../../engine/vegetation.ts'
 import { moving } from '../draft.ts'
 import { leaves, WOOD } from '../furniture.ts'
 import { block, type Prop, place } from '../parts.ts'
@@ -19,39 +21,22 @@ import {
 
 const boulder =
   (colour: number, moss: number, r = 1): Prop =>
-  ({ solid }) => {
-    solid.add(
-      lumpy(new THREE.IcosahedronGeometry(r, 2), 0.2, 3),
-      colour,
-      matrix(0, 0.5 * r, 0, 0, 1, 0, 1, 0.85, 1),
-      { shade: 0.35 },
-    )
-    solid.add(
-      lumpy(new THREE.SphereGeometry(0.8 * r, 12, 6, 0, 7, 0, 1.2), 0.2, 5),
-      moss,
-      matrix(-0.05 * r, 0.66 * r, 0, 0, 0, 0, 1, 0.9, 1),
-    )
-  }
+  ({ leafy }) =>
+    leafy.graft(mossBoulder(r, colour, moss), matrix(0, 0.5 * r, 0, 0, 1, 0, 1, 0.85, 1))
 
 /** Hangs down a wall from `h` metres up. */
 const ivy =
   (colour: number, h: number): Prop =>
-  ({ solid }) => {
-    for (let i = 0; i < 7; i++) {
-      const length = h * (0.55 + 0.45 * ((i * 0.618) % 1))
-      for (let k = 0; k * 0.34 < length; k++) {
-        const tone = times(colour, 0.8 + 0.3 * ((i + k) % 3))
-        solid.sphere(
-          0.2 - 0.004 * k,
-          tone,
-          0.34 * (i - 3) + 0.08 * Math.sin(2 * k + i),
-          h - 0.34 * k,
-          0.1,
-          1,
-          1,
-          0.55,
-          6,
-        )
+  ({ leafy }) => {
+    const { next } = createRng(`ivy:${h}`)
+    for (let i = 0; i < 9; i++) {
+      const length = h * (0.5 + 0.5 * ((i * 0.618) % 1))
+      for (let k = 0; k * 0.3 < length; k++) {
+        const foot = new THREE.Vector3(0.28 * (i - 4) + 0.2 * (next() - 0.5), h - 0.3 * k, 0.04)
+        const up = new THREE.Vector3(0.3 * (next() - 0.5), -0.62, 0.16 + 0.16 * next())
+        const side = new THREE.Vector3(0.3, 0.1 * (next() - 0.5), 0.1 * (next() - 0.5))
+        const behind = foot.clone().setZ(-1)
+        leafy.spray('leaves', times(colour, 0.75 + 0.4 * next()), foot, up, side, behind)
       }
     }
   }
@@ -152,18 +137,18 @@ const beetleJar: Prop = ({ solid, bright, lamps }) => {
 }
 
 /** A beetle cut from a hedge. */
-const topiary: Prop = ({ solid }) => {
+const topiary: Prop = ({ solid, leafy }) => {
   const green = 0x3f7a3a
   solid.cyl(0.9, 1, 0.4, WOOD, 0, 0.2, 0, 16)
-  leaves(solid, 0.95, green, 0, 1.15, -0.1, 1)
-  leaves(solid, 0.5, times(green, 1.15), 0, 1, 0.9, 2)
+  leaves(leafy, 0.95, green, 0, 1.15, -0.1, 1)
+  leaves(leafy, 0.5, times(green, 1.15), 0, 1, 0.9, 2)
   for (const side of [-1, 1]) {
     solid.add(
       new THREE.TorusGeometry(0.35, 0.06, 6, 10, 2),
       times(green, 0.85),
       matrix(0.2 * side, 1.4, 1.1, 0, 1.4, 0.4),
     )
-    for (let i = 0; i < 3; i++) leaves(solid, 0.2, times(green, 0.9), 0.95 * side, 0.7, 0.5 - 0.55 * i, i)
+    for (let i = 0; i < 3; i++) leaves(leafy, 0.2, times(green, 0.9), 0.95 * side, 0.7, 0.5 - 0.55 * i, i)
   }
 }
 
@@ -179,7 +164,7 @@ export const hedgeMaze: Theme = hall => {
 /** A trunk that carries the roof. */
 const trunk =
   (leaf: number): Prop =>
-  ({ solid }) => {
+  ({ solid, leafy }) => {
     solid.cyl(0.62, 0.95, 8.6, 0x7a5636, 0, 4.3, 0, 11, { shade: 0.3, jitter: 0.12 })
     for (let i = 0; i < 5; i++) {
       solid.add(
@@ -188,7 +173,7 @@ const trunk =
         matrix(0, 0, 0, 0, 1.26 * i),
       )
       leaves(
-        solid,
+        leafy,
         1.5,
         times(leaf, 0.85 + 0.1 * (i % 3)),
         1.7 * Math.cos(1.26 * i),

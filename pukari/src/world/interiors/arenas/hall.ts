@@ -1,4 +1,5 @@
 /** Where an arena has room for the things of its region. */
+import { matrix } from '../../../engine/geometry.ts'
 import { vegetationGeometry } from '../../../engine/vegetation.ts'
 import type { TreeType } from '../../../logic/layout.ts'
 import type { Palette } from '../../types.ts'
@@ -83,10 +84,20 @@ export function scattered({ d }: Hall, count: number, draw: (i: number) => Prop)
   }
 }
 
+const UPRIGHT = matrix(0, 0)
+
 export const tree =
   ({ palette }: Hall, type: TreeType | 'bush', scale = 1): Prop =>
   parts =>
-    place(parts, ({ solid }) => solid.add(vegetationGeometry(type, palette).high), 0, 0, scale * 7, 0, scale)
+    place(
+      parts,
+      ({ leafy }) => leafy.graft(vegetationGeometry(type, palette).high, UPRIGHT),
+      0,
+      0,
+      scale * 7,
+      0,
+      scale,
+    )
 
 export const lamp = (colour: number, power: number, range: number, y = 1, z = 0.6): Lamp => ({
   x: 0,
