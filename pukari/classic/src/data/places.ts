@@ -170,6 +170,30 @@ export const HABITATS: readonly Habitat[] = [
 /** Route n ends at arena n. */
 export const SIGNPOSTS = REGIONS.map(({ id, x, z }) => ({ route: id + 1, x: x + 5, z: z + 4 }))
 
+/** The road from home to each arena in turn. It keeps to the fronts of the buildings on its way. */
+export const ROAD: readonly Point[] = [
+  HOME,
+  { x: -6, z: -11 },
+  ...REGIONS.flatMap(({ id, x, z }) =>
+    id === 4
+      ? [
+          { x: 10, z: -29.5 },
+          { x, z },
+        ]
+      : [{ x, z }],
+  ),
+]
+
+export interface Pond extends Point {
+  rx: number
+  rz: number
+}
+
+export const PONDS: readonly Pond[] = [
+  { x: -27, z: 24, rx: 7, rz: 4 },
+  { x: 29, z: 38, rx: 6, rz: 3.5 },
+]
+
 export type MarkerKind = 'heal' | 'chest' | 'puzzle'
 
 export interface Marker extends Point {
