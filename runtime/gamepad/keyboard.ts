@@ -24,6 +24,8 @@ export { oskField } from './keyboard/field.ts'
 
 export interface Keyboard extends Memory {
   readonly field: HTMLElement
+  /** What the ring lay around when it opened; it goes on from there. */
+  readonly ring: Element | null
   place: Place
   mode: Mode
   shift: boolean
@@ -65,6 +67,7 @@ export function oskOpen(layer: Layer, field: HTMLElement): void {
   const text = fieldText(field)
   const keyboard: Keyboard = {
     field,
+    ring: layer.ring,
     place: START,
     mode: /^(number|tel)$/.test(typeOf(field)) ? 'sym' : 'abc',
     shift: false,
@@ -116,6 +119,7 @@ function act(layer: Layer, keyboard: Keyboard): boolean {
     if (!draftOf(keyboard).text) {
       oskClose(layer)
       keyboard.field.blur()
+      layer.ring = keyboard.ring
       return false
     }
     eraseOne(keyboard)
@@ -191,8 +195,9 @@ function stepCaret(keyboard: Keyboard, by: -1 | 1): void {
 }
 
 /** Like Enter on a real keyboard, except that a text of several lines isn't sent by it. */
-function oskDone(layer: Layer, { field }: Keyboard): void {
+function oskDone(layer: Layer, { field, ring }: Keyboard): void {
   oskClose(layer)
+  layer.ring = ring
   const handled = send(layer, 'Enter', true)
   send(layer, 'Enter', false)
   field.dispatchEvent(new Event('change', { bubbles: true }))

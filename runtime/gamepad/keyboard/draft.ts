@@ -32,6 +32,6 @@ const signBefore = (text: string, at: number): number => [...text.slice(0, at)].
 
 /** What a number field can hold of it: nothing while it is no number yet, such as a lone minus sign. */
 export function numberOf(text: string): string {
-  const number = text.replace(',', '.').replace(/\.$/, '')
-  return /^-?(\d+|\d*\.\d+)$/.test(number) ? number : ''
+  const number = text.replace(',', '.')
+  return /^-?(\d+\.?|\d*\.\d+)$/.test(number) ? number.replace(/\.$/, '') : ''
 }

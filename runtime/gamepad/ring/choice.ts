@@ -1,7 +1,7 @@
 /** Chooses where the ring goes next. */
 import type { Layer } from '../layer.ts'
 import type { Direction } from '../names.ts'
-import { closeness, distance, readingOrder } from './distance.ts'
+import { closeness, distance, type Point, readingOrder } from './distance.ts'
 import { strayed } from './stray.ts'
 import { baseOf, controlsIn, pressable, side, spotOf, type Target, usable } from './targets.ts'
 
@@ -50,7 +50,7 @@ function nextTo(current: Target, base: Element, direction: Direction): Target {
   )
 }
 
-export const nearest = (from: Target, base: Element): Target | null =>
+export const nearest = (from: Point, base: Element): Target | null =>
   best(spotsIn(base), spot => closeness(from, spot))
 
 /** Where one starts: at the first button that belongs to the game. */

@@ -1,15 +1,18 @@
 /** What lies next to something, seen from the sofa. */
 import { type Direction, DOWN, LEFT, RIGHT, UP } from '../names.ts'
 
-export interface Spot {
+export interface Point {
+  readonly x: number
+  readonly y: number
+}
+
+export interface Spot extends Point {
   readonly box: {
     readonly left: number
     readonly top: number
     readonly right: number
     readonly bottom: number
   }
-  readonly x: number
-  readonly y: number
 }
 
 /** Anything less far ahead lies beside it. */
@@ -46,4 +49,4 @@ function gapTo(from: Spot['box'], to: Spot['box'], direction: Direction): number
 /** As one reads: by rows, which may be a little uneven, and then from the left. */
 export const readingOrder = ({ box }: Spot): number => Math.round(box.top / 8) * 100_000 + box.left
 
-export const closeness = (from: Spot, to: Spot): number => Math.abs(to.x - from.x) + Math.abs(to.y - from.y)
+export const closeness = (from: Point, to: Point): number => Math.abs(to.x - from.x) + Math.abs(to.y - from.y)
