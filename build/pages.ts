@@ -1,5 +1,4 @@
 /** The community pages: one frame around the content of each, and the scripts that it needs. */
-import { existsSync } from 'node:fs'
 import { cp, readFile, writeFile } from 'node:fs/promises'
 import { join, resolve } from 'node:path'
 import type { Installation } from '../installation/installation.ts'
@@ -153,7 +152,6 @@ export async function buildPages(root: string, out: string, installation?: strin
   const operator = await operatorOf(installation)
   await Promise.all(
     Object.entries(pages).map(async ([name, page]) => {
-      if (!existsSync(join(root, 'pages', `${name}.html`))) return
       const content = await readFile(join(root, 'pages', `${name}.html`), 'utf8')
       await writeFile(join(out, `${name}.html`), frame(name, page, filledIn(content, operator)))
     }),

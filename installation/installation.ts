@@ -51,6 +51,8 @@ export interface Installation {
   genres: Readonly<Record<string, readonly string[]>>
   /** How achievements are found in their saves, by cloud names. */
   gameAchievements: Readonly<Record<string, GameAchRow>>
+  /** Where other games keep a document for each player, to be deleted with the account. */
+  playerCollections: readonly string[]
   /** Where the usage beacon reports to. */
   statsUrl: string
   /** Signed in with this verified address, a player may moderate. */

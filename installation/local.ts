@@ -52,6 +52,7 @@ export const installation: Installation = {
   boards: {},
   genres: {},
   gameAchievements: {},
+  playerCollections: [],
   statsUrl: `${here}/cron.php?action=lx_stat`,
   operatorEmail: 'betrieb@ludovista.local',
   issueTracker: `${here}/bug.html`,

@@ -5,7 +5,7 @@ import { element, show } from '../cloud/shared/elements.ts'
 import { drawGames, type OwnGame } from './erfolge/games.ts'
 import { drawGrid, drawRank, type Filter, freshText } from './erfolge/overview.ts'
 import { loadCatalog } from './kit/catalog.ts'
-import { button, chips, part, statusLine } from './kit/page.ts'
+import { available, button, chips, part, statusLine } from './kit/page.ts'
 import { signInHere } from './kit/sign-in.ts'
 import { toast } from './kit/toast.ts'
 
@@ -49,7 +49,7 @@ function startPage(): void {
     )
     const result = achievements.run(games, board, { own: counts, cloud: signedIn, board: board.shared() })
     evaluation = result
-    if (result.fresh.length > 0) toast(freshText(result.fresh))
+    if (result.fresh.length > 0) toast(freshText(result.fresh), 4500)
     draw()
     drawGames(games, own, result, achievements.MEDALS)
     // the new unlocks belong into the cloud as well
@@ -131,5 +131,5 @@ function startPage(): void {
   start()
 }
 
-if (VelmoraBoard && VelmoraAch && VelmoraGameAch && VelmoraCloud) startPage()
+if (available('VelmoraBoard', 'VelmoraAch', 'VelmoraGameAch', 'VelmoraCloud')) startPage()
 else part('rank').textContent = 'Erfolge sind gerade nicht verfügbar.'

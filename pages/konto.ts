@@ -3,7 +3,7 @@ import type { CatalogEntry } from '../cloud/shared/catalog.ts'
 import { element, show } from '../cloud/shared/elements.ts'
 import { portrait } from '../cloud/shared/portrait.ts'
 import { loadCatalog, shortTitle } from './kit/catalog.ts'
-import { part } from './kit/page.ts'
+import { available, part } from './kit/page.ts'
 import { date } from './kit/texts.ts'
 import { type SavedGame, savedGames } from './konto/saved-games.ts'
 
@@ -112,5 +112,5 @@ const UNREACHABLE = element(
   'Die Liste deiner Spielstände ist gerade nicht erreichbar.',
 )
 
-if (globalThis.VelmoraCloud) startPage()
+if (available('VelmoraCloud')) startPage()
 else part('intro').textContent = 'Das Konto ist gerade nicht verfügbar.'

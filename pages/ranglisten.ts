@@ -5,7 +5,7 @@ import { element, show } from '../cloud/shared/elements.ts'
 import { store, stored } from '../cloud/shared/local-store.ts'
 import { boardValue } from './kit/board-value.ts'
 import { loadCatalog, withIcon } from './kit/catalog.ts'
-import { chips, part } from './kit/page.ts'
+import { available, chips, part } from './kit/page.ts'
 import { createSharing } from './ranglisten/sharing.ts'
 
 const LAST = 'velmora-board-last'
@@ -104,5 +104,5 @@ function entry({ n, s }: BoardRow, board: BoardDef, own: boolean): HTMLElement {
   return element('li', { className: own ? 'own' : '' }, name, value)
 }
 
-if (globalThis.VelmoraBoard && globalThis.VelmoraCloud) startPage()
+if (available('VelmoraBoard', 'VelmoraCloud')) startPage()
 else show(part('list'), emptyRow('Ranglisten sind gerade nicht verfügbar.'))

@@ -19,13 +19,12 @@ export async function pack(document: AccountDocument): Promise<string> {
 }
 
 /** An unreadable text counts as an empty document. */
-export async function unpack(text: string): Promise<AccountDocument> {
-  let json = text
-  if (text.startsWith(packedMark)) {
-    const bytes = fromBase64(text.slice(packedMark.length))
-    json = new TextDecoder().decode(await throughStream(bytes, new DecompressionStream('gzip')))
-  }
-  return readDocument(json)
+export const unpack = async (text: string): Promise<AccountDocument> => readDocument(await unpackText(text))
+
+export async function unpackText(text: string): Promise<string> {
+  if (!text.startsWith(packedMark)) return text
+  const bytes = fromBase64(text.slice(packedMark.length))
+  return new TextDecoder().decode(await throughStream(bytes, new DecompressionStream('gzip')))
 }
 
 function readDocument(json: string): AccountDocument {

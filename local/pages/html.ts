@@ -1,18 +1,7 @@
-/** Markup in which every value is text, unless it is markup itself. */
-export class Html {
-  constructor(readonly markup: string) {}
-}
+/** The frame of the services' own pages. */
+import { Html, html } from '../../cloud/shared/html.ts'
 
-export function html(texts: TemplateStringsArray, ...values: (string | Html | readonly Html[])[]): Html {
-  const parts = values.map((value, i) => render(value) + texts[i + 1])
-  return new Html(texts[0] + parts.join(''))
-}
-
-function render(value: string | Html | readonly Html[]): string {
-  if (value instanceof Html) return value.markup
-  if (typeof value !== 'string') return value.map(part => part.markup).join('')
-  return value.replace(/[&<>"']/g, sign => `&#${sign.charCodeAt(0)};`)
-}
+export { Html, html }
 
 /** A value for a script inside the page. */
 export const scriptValue = (value: unknown) => new Html(JSON.stringify(value).replaceAll('<', '\\u003c'))

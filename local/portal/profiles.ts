@@ -53,8 +53,9 @@ export function createProfiles(folder: string) {
   const reports = new Table<{ slug: string; reason: string }>(join(folder, 'profile-reports.json'))
 
   function withSlug(slug: string): Profile {
-    const profile = [...profiles.values()].find(candidate => candidate.public && candidate.slug === slug)
+    const profile = [...profiles.values()].find(candidate => candidate.slug === slug)
     if (!profile) throw new HttpError(404, 'Dieses Profil gibt es nicht.')
+    if (!profile.public) throw new HttpError(404, 'Dieses Profil ist nicht öffentlich.')
     return profile
   }
 

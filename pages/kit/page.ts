@@ -1,6 +1,10 @@
 /** Finding what a page's markup holds, and the state that many of its parts show. */
 import { element } from '../../cloud/shared/elements.ts'
 
+/** Whether the scripts have loaded that publish these globals. */
+export const available = (...services: readonly string[]): boolean =>
+  services.every(name => (globalThis as Record<string, unknown>)[name])
+
 /** An element of the page's own markup, so a missing one is our mistake. */
 export function part<Kind extends HTMLElement = HTMLElement>(id: string): Kind {
   const found = document.getElementById(id)

@@ -1,12 +1,10 @@
 /** A short message that slides in at the top and leaves by itself. */
 import { element } from '../../cloud/shared/elements.ts'
 
-const STAYS = 4500
-
 let shown: HTMLElement | undefined
 let timer: ReturnType<typeof setTimeout> | undefined
 
-export function toast(text: string): void {
+export function toast(text: string, stays = 3500): void {
   if (!shown) {
     shown = element('div', { className: 'toast', role: 'status' })
     document.body.append(shown)
@@ -15,5 +13,5 @@ export function toast(text: string): void {
   // in the next frame, or there is nothing to slide from
   requestAnimationFrame(() => shown!.classList.add('in'))
   clearTimeout(timer)
-  timer = setTimeout(() => shown!.classList.remove('in'), STAYS)
+  timer = setTimeout(() => shown!.classList.remove('in'), stays)
 }

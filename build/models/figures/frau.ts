@@ -1,0 +1,3 @@
+import { human } from './humans/human.ts'
+
+export const frau = human('frau', 'woman')

@@ -1,0 +1,30 @@
+/** What the portal knows of an account's listening. */
+import { portalApi } from '../shared/addresses.ts'
+import { unpackText } from '../velmora-cloud/document.ts'
+import { type ArticleCounts, listOf, type RadioDocument } from './stats.ts'
+
+const ask = (query: string, token: string): Promise<Response> =>
+  fetch(`${portalApi}?action=${query}`, { headers: { Authorization: `Bearer ${token}` } })
+
+/** Empty when the account has none; fails when it can't be read. */
+export async function fetchDoc(token: string): Promise<RadioDocument> {
+  const answer = await ask('saves_get&game=sandorix-portal', token)
+  if (answer.status === 404) return {}
+  if (!answer.ok) throw new Error('doc')
+  const { d } = await answer.json()
+  return typeof d === 'string' ? (JSON.parse(await unpackText(d)) ?? {}) : {}
+}
+
+/** Never fails. */
+export async function fetchArticles(token: string): Promise<ArticleCounts> {
+  try {
+    const answer = await ask('account_articles', token)
+    const articles = listOf(answer.ok ? (await answer.json()).articles : [])
+    const published = articles.filter(
+      article => (article as { status?: unknown } | null)?.status === 'published',
+    )
+    return { articles: articles.length, published: published.length }
+  } catch {
+    return {}
+  }
+}

@@ -1,0 +1,90 @@
+/** The messages on the page, with what can be done about each. */
+import type { CatalogEntry } from '../../cloud/shared/catalog.ts'
+import { element } from '../../cloud/shared/elements.ts'
+import type { ChatMessage } from '../../cloud/velmora-chat.ts'
+import { shortTitle } from '../kit/catalog.ts'
+
+const MOST_SHOWN = 150
+/** Whoever has scrolled up further than this is reading. */
+const NEAR_END = 80
+const SEEKS = /^🎮 Sucht Mitspieler: (.{1,60})$/u
+
+export interface MessageAction {
+  icon: string
+  label: string
+  /** Also removes the button when it is done once and for all. */
+  once?: true
+  run(message: ChatMessage, entry: HTMLElement): unknown
+}
+
+export interface MessageList {
+  clear(): void
+  add(message: ChatMessage, own: boolean, hidden: boolean, actions: readonly MessageAction[]): void
+  notice(text: string): void
+  toEnd(): void
+  hide(author: string): void
+}
+
+const clock = new Intl.DateTimeFormat('de-DE', { hour: '2-digit', minute: '2-digit' })
+
+export function createMessageList(host: HTMLElement, games: () => readonly CatalogEntry[]): MessageList {
+  const mask = (text: string) => globalThis.VelmoraChatFilter!.mask(text)
+  const toEnd = () => {
+    host.scrollTop = host.scrollHeight
+  }
+
+  function append(entry: HTMLElement): void {
+    const following = host.scrollHeight - host.scrollTop - host.clientHeight < NEAR_END
+    host.append(entry)
+    while (host.childElementCount > MOST_SHOWN) host.firstElementChild!.remove()
+    if (following) toEnd()
+  }
+
+  function actionButton(
+    { icon, label, once, run }: MessageAction,
+    message: ChatMessage,
+    entry: HTMLElement,
+  ): HTMLElement {
+    const made = element('button', { type: 'button', title: label, ariaLabel: label }, icon)
+    made.addEventListener('click', () => {
+      if (once) made.remove()
+      run(message, entry)
+    })
+    return made
+  }
+
+  /** Whoever looks for players names a game, which is one press away then. */
+  function gameLink(text: string): HTMLElement[] {
+    const title = SEEKS.exec(text)?.[1]
+    const game = games().find(entry => entry.cloud?.game && shortTitle(entry) === title)
+    return game ? [element('a', { className: 'button', href: game.path || './' }, `▶ ${title} öffnen`)] : []
+  }
+
+  return {
+    clear: () => host.replaceChildren(),
+    toEnd,
+    add(message, own, hidden, actions) {
+      const { u, n, x, t } = message
+      const entry = element('li', { className: own ? 'own' : '', hidden })
+      entry.dataset['author'] = u
+      entry.append(
+        element(
+          'header',
+          {},
+          element('b', {}, mask(n) || '?'),
+          element('time', {}, t ? clock.format(t) : ''),
+          ...actions.map(action => actionButton(action, message, entry)),
+        ),
+        element('p', {}, mask(x)),
+        ...gameLink(x),
+      )
+      append(entry)
+    },
+    notice: text => append(element('li', { className: 'notice' }, text)),
+    hide(author) {
+      for (const entry of host.querySelectorAll<HTMLElement>('li')) {
+        if (entry.dataset['author'] === author) entry.hidden = true
+      }
+    },
+  }
+}

@@ -1,0 +1,60 @@
+/** Who is in the chat, and telling the others that the player is. */
+import type { CloudAccount } from '../../cloud/shared/account.ts'
+import { element, show } from '../../cloud/shared/elements.ts'
+import { baseOf } from '../../cloud/shared/firestore.ts'
+import { post } from '../kit/requests.ts'
+
+const BEAT = 60_000
+const LOOK = 30_000
+export const PRESENT_FOR = 150_000
+const NAMES = 12
+
+export interface PresenceShow {
+  /** Beats and looks at once. */
+  refresh(): void
+  /** Takes the player off the list; `page` when it is being left, which the request outlives. */
+  leave(): void
+}
+
+export function showPresence(host: HTMLElement, player: CloudAccount, nick: () => string): PresenceShow {
+  const chat = globalThis.VelmoraChat!
+  const { FS } = globalThis.VelmoraCloud!
+
+  async function beat(): Promise<void> {
+    if (!document.hidden && nick()) await post(chat.commitUrl(FS), chat.presenceBody(FS, player.uid, nick()))
+  }
+
+  async function look(): Promise<void> {
+    if (document.hidden) return
+    const answer = await post(chat.rootQueryUrl(FS), chat.onlineQuery(Date.now() - PRESENT_FOR))
+    const present = answer.ok ? chat.parseOnline(await answer.json()) : []
+    const names = present.slice(0, NAMES).map(({ n }) => globalThis.VelmoraChatFilter!.mask(n))
+    const chips = names.filter(Boolean).map(name => element('span', {}, name))
+    show(host, element('b', {}, `● ${present.length} im Chat`), ...chips)
+  }
+
+  const quietly = (action: () => Promise<void>) => () => void action().catch(() => {})
+  const timers = [setInterval(quietly(beat), BEAT), setInterval(quietly(look), LOOK)]
+
+  function remove(): void {
+    if (!nick()) return
+    const address = `${baseOf(FS)}/chat_online/${player.uid}`
+    const headers = { Authorization: `Bearer ${player.token}` }
+    fetch(address, { method: 'DELETE', headers, keepalive: true }).catch(() => {})
+  }
+  addEventListener('pagehide', remove)
+
+  return {
+    refresh() {
+      // one after the other, so that the player finds themselves on the list
+      beat()
+        .then(look, look)
+        .catch(() => {})
+    },
+    leave() {
+      for (const timer of timers) clearInterval(timer)
+      removeEventListener('pagehide', remove)
+      remove()
+    },
+  }
+}

@@ -1,0 +1,177 @@
+/** One game a day, the same for everybody, and who has played it best. */
+import type { CloudAccount } from '../cloud/shared/account.ts'
+import type { BoardDef, BoardValue } from '../cloud/shared/board.ts'
+import { type CatalogEntry, prefixesOf } from '../cloud/shared/catalog.ts'
+import { element, show } from '../cloud/shared/elements.ts'
+import { isObject, parsed, stored } from '../cloud/shared/local-store.ts'
+import { boardValue } from './kit/board-value.ts'
+import { loadCatalog, shortTitle } from './kit/catalog.ts'
+import { available, part } from './kit/page.ts'
+import { watchPlayer } from './kit/player.ts'
+import { api, post } from './kit/requests.ts'
+import { failure } from './kit/texts.ts'
+
+const LONGEST = 110
+
+interface DayGame {
+  name: string
+  entry: CatalogEntry
+  /** Everybody is compared on the game's first board. */
+  board: BoardDef
+}
+
+async function startPage(): Promise<void> {
+  const engage = globalThis.VelmoraEngage!
+  const service = globalThis.VelmoraBoard!
+  const achievements = globalThis.VelmoraAch!
+  const { FS } = globalThis.VelmoraCloud!
+  const enter = part<HTMLButtonElement>('enter')
+  const day = engage.dayNum()
+  let me: CloudAccount | null = null
+  let drawing = 0
+
+  const rowOf = ({ cloud }: CatalogEntry) =>
+    cloud && Object.hasOwn(service.REG, cloud.game) && !service.isOptOut(cloud.game)
+      ? service.REG[cloud.game]
+      : undefined
+
+  function pick(games: readonly CatalogEntry[]): DayGame | null {
+    const entry = engage.dailyPick(games, day, candidate => Boolean(rowOf(candidate)?.length))
+    return entry && { name: entry.cloud!.game, entry, board: rowOf(entry)![0]! }
+  }
+
+  function drawGame({ entry }: DayGame): void {
+    const { desc = '', img, icon, path } = entry
+    part('title').textContent = shortTitle(entry)
+    part('desc').textContent = desc.length > LONGEST ? `${desc.slice(0, LONGEST)} …` : desc
+    part('icon').replaceChildren(img ? element('img', { src: img, alt: '' }) : icon || '🎮')
+    const play = part<HTMLAnchorElement>('play')
+    play.href = path || 'index.html'
+    play.hidden = false
+  }
+
+  function ownBest({ name, entry, board }: DayGame): BoardValue | undefined {
+    const prefixes = prefixesOf(entry)
+    const pairs = prefixes.length > 0 ? service.localPairs(prefixes) : []
+    return service.values(name, pairs).find(({ id }) => id === board.id)
+  }
+
+  function drawFigures(game: DayGame): void {
+    const { d, h } = achievements.loadState()
+    const best = ownBest(game)
+    const entered = h.includes(day)
+    part('streak').textContent = String(achievements.streak([...playedDays(), ...d]))
+    part('days').textContent = String(h.length)
+    part('best').textContent = best ? boardValue(game.board, best.v) : '–'
+    enter.hidden = !me || entered || !best
+    const played = best || playedToday(day).includes(game.name)
+    part('hint').textContent = entered ? ENTERED : played ? PLAYED : INVITATION
+  }
+
+  /** Only for players, and only while it is still the same one who looks. */
+  async function drawList({ board }: DayGame): Promise<void> {
+    const list = part('list')
+    const latest = ++drawing
+    if (!me) return list.replaceChildren()
+    const { uid } = me
+    const answer = await api(engage.dailyListUrl(FS, day), {
+      method: 'POST',
+      body: JSON.stringify(engage.dailyQuery(board.order)),
+    }).catch(() => null)
+    const rows = answer?.ok ? engage.parseDocs(await answer.json()) : []
+    if (latest !== drawing) return
+    if (!answer) return list.replaceChildren()
+    const nobody = element('li', { className: 'empty' }, 'Noch niemand eingetragen – sei der Erste!')
+    const entries = rows.map(({ id, f }) => {
+      const name = service.cleanName(f['n']) || String(f['n'] ?? '')
+      const value = boardValue(board, Number(f['s']))
+      return element(
+        'li',
+        { className: id === uid ? 'own' : '' },
+        element('span', { className: 'grow' }, name),
+        element('span', { className: 'end' }, value),
+      )
+    })
+    show(list, ...(entries.length > 0 ? entries : [nobody]))
+  }
+
+  async function submit(game: DayGame): Promise<void> {
+    const best = ownBest(game)
+    problem('')
+    if (!best || !me) return
+    if (!service.shared()) return problem(NO_NAME)
+    enter.disabled = true
+    try {
+      const order = best.order ?? 'desc'
+      const body = engage.dailyBody(FS, me.uid, day, service.nick(), best.v, order, game.name)
+      const answer = await post(engage.commitUrl(FS), body)
+      const refused = answer.status === 403 || answer.status === 400
+      // a refusal says that the day's list knows a better value of this player
+      if (answer.ok || refused) achievements.markChallenge(day)
+      if (refused) problem('Du stehst heute schon mit einem besseren oder gleichen Wert in der Liste.')
+      else if (!answer.ok) problem('Eintragen gerade nicht möglich.')
+    } catch (error) {
+      problem(failure(error))
+    }
+    enter.disabled = false
+    draw(game)
+  }
+
+  function draw(game: DayGame): void {
+    drawFigures(game)
+    drawList(game)
+  }
+
+  const game = pick((await loadCatalog()) ?? [])
+  if (!game) {
+    part('title').textContent = 'Heute gibt es kein Tagesspiel.'
+    for (const id of ['figures', 'today']) part(id).hidden = true
+    return
+  }
+  drawGame(game)
+  draw(game)
+  enter.addEventListener('click', () => submit(game))
+  watchPlayer({
+    async signedIn(player) {
+      me = player
+      part('cloudMount').hidden = true
+      problem('')
+      await service.loadProfile()
+      draw(game)
+    },
+    signedOut() {
+      me = null
+      part('cloudMount').hidden = false
+      draw(game)
+    },
+    refused: () => problem('Bitte neu anmelden.'),
+  }).look()
+}
+
+const ENTERED = '✓ Heute eingetragen – komm morgen wieder für das nächste Tagesspiel!'
+const PLAYED = 'Du hast schon gespielt – trage deinen Bestwert für heute ein.'
+const INVITATION =
+  'Spiele das Tagesspiel und trage deinen Bestwert für heute ein – jeder Tag zählt für den Erfolg „Tagesheld“ und hält deine Serie am Laufen.'
+const NO_NAME =
+  'Zum Eintragen brauchst du einen Spitznamen: gib deine Bestwerte auf der Seite „Ranglisten“ frei.'
+
+function problem(text: string): void {
+  part('err').textContent = text
+}
+
+/** What the games' pages note while they are played. */
+function traces(): Record<string, unknown> {
+  const seen = parsed(stored('velmora-seen'))
+  return isObject(seen) ? seen : {}
+}
+
+const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : [])
+const playedDays = (): number[] => listOf(traces()['d']).map(Number)
+
+function playedToday(day: number): unknown[] {
+  const { t } = traces()
+  return isObject(t) && t['d'] === day ? listOf(t['g']) : []
+}
+
+if (available('VelmoraCloud', 'VelmoraBoard', 'VelmoraAch', 'VelmoraEngage')) startPage()
+else part('title').textContent = 'Die Tagesherausforderung ist gerade nicht verfügbar.'

@@ -1,0 +1,19 @@
+/** A name that a player wants to be known by. */
+
+/** The name as the filter leaves it; fails with what the player should know. */
+export function checkedName(typed: string): string {
+  const name = typed
+    // biome-ignore lint/suspicious/noControlCharactersInRegex: they are what is taken out
+    .replace(/[\u0000-\u001f<>&"']/g, '')
+    .replace(/\s+/g, ' ')
+    .trim()
+  if (name.length < 2 || name.length > 20) throw new Error('Bitte 2 bis 20 Zeichen.')
+  const { ok, reason, text } = globalThis.VelmoraChatFilter!.check(name, 20)
+  if (!ok) throw new Error(refusal(reason))
+  return text
+}
+
+export function refusal(reason: string): string {
+  const { REASON } = globalThis.VelmoraChatFilter!
+  return Object.hasOwn(REASON, reason) ? REASON[reason as keyof typeof REASON] : REASON.bad
+}

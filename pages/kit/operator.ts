@@ -1,0 +1,14 @@
+/** Whether the player runs this site. It decides only what is shown: the database checks the right itself. */
+
+import { installation } from '#installation'
+import type { CloudAccount } from '../../cloud/shared/account.ts'
+import { baseOf } from '../../cloud/shared/firestore.ts'
+import { api } from './requests.ts'
+
+export const readable = async (path: string): Promise<boolean> =>
+  (await api(`${baseOf(globalThis.VelmoraCloud!.FS)}/${path}`)).ok
+
+export async function isOperator({ uid }: CloudAccount): Promise<boolean> {
+  const email = globalThis.VelmoraCloud!.user()?.email?.toLowerCase()
+  return email === installation.operatorEmail || (await readable(`chat_admin/${uid}`).catch(() => false))
+}

@@ -1,0 +1,62 @@
+/** Who wants to play with the player. */
+import type { CloudAccount } from '../../cloud/shared/account.ts'
+import { element } from '../../cloud/shared/elements.ts'
+import { button, part } from '../kit/page.ts'
+import { api, post } from '../kit/requests.ts'
+import { failure } from '../kit/texts.ts'
+import { toast } from '../kit/toast.ts'
+import { addressOf, type Games } from './profiles.ts'
+
+export async function showInvitations(
+  host: HTMLElement,
+  { uid }: CloudAccount,
+  games: Games,
+  current: () => boolean,
+): Promise<void> {
+  const engage = globalThis.VelmoraEngage!
+  const { FS } = globalThis.VelmoraCloud!
+  const answer = await post(engage.invitesUrl(FS, uid), engage.invitesQuery()).catch(() => null)
+  const rows = answer?.ok ? engage.parseDocs(await answer.json()) : []
+  if (!answer || !current()) return
+  host.replaceChildren(...rows.map(({ id, f }) => entry(id, f['n'], String(f['g'] ?? ''))))
+  count()
+
+  function count(): void {
+    const left = host.querySelectorAll('li:not(.empty)').length
+    const badge = part('count')
+    badge.textContent = String(left)
+    badge.hidden = left === 0
+    if (host.childElementCount === 0) host.append(element('li', { className: 'empty' }, 'Keine Einladungen.'))
+  }
+
+  function entry(id: string, name: unknown, game: string): HTMLElement {
+    const from = globalThis.VelmoraBoard!.cleanName(name) || 'Jemand'
+    const path = games.entries.find(({ cloud }) => cloud!.game === game)?.path
+    const made: HTMLElement = element(
+      'li',
+      { className: 'tall' },
+      element('span', { className: 'icon' }, '📨'),
+      element('span', { className: 'grow' }, `${from} lädt dich zu ${games.label(game)} ein`),
+      element(
+        'div',
+        { className: 'line' },
+        ...(path === undefined
+          ? []
+          : [element('a', { className: 'button main', href: path || './' }, '▶ Spielen')]),
+        button('Verwerfen', () => dismiss(id, made), 'quiet'),
+      ),
+    )
+    return made
+  }
+
+  async function dismiss(id: string, row: HTMLElement): Promise<void> {
+    try {
+      const answer = await api(addressOf(`invites/${uid}/i/${id}`), { method: 'DELETE' })
+      if (!answer.ok) throw new Error('Verwerfen nicht möglich')
+      row.remove()
+      count()
+    } catch (error) {
+      toast(`⚠ ${failure(error)}`)
+    }
+  }
+}

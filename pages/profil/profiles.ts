@@ -1,0 +1,62 @@
+/** Published profiles, and the games that players meet in. */
+import type { CatalogEntry } from '../../cloud/shared/catalog.ts'
+import { element } from '../../cloud/shared/elements.ts'
+import { baseOf } from '../../cloud/shared/firestore.ts'
+import { shortTitle, withIcon } from '../kit/catalog.ts'
+import { api } from '../kit/requests.ts'
+
+export interface Profile {
+  /** Name, avatar, rank, points, achievements, and the cloud names of the favourite games. */
+  n: string
+  e: string
+  r: string
+  p: number
+  a: number
+  g: string
+}
+
+export const addressOf = (path: string): string => `${baseOf(globalThis.VelmoraCloud!.FS)}/${path}`
+
+/** Null for a player without one; fails when it can't be read. */
+export async function getProfile(uid: string): Promise<Profile | null> {
+  const answer = await api(addressOf(`profiles/${uid}`))
+  if (answer.status === 404) return null
+  if (!answer.ok) throw new Error('load')
+  const { fields } = await answer.json()
+  if (!fields) return null
+  const { n = '', e = '', r = '', p = 0, a = 0, g = '' } = globalThis.VelmoraEngage!.simple(fields)
+  return { n: String(n), e: String(e), r: String(r), p: Number(p) || 0, a: Number(a) || 0, g: String(g) }
+}
+
+export const summaryOf = ({ r, p, a }: Profile): string => `${r ? `${r} · ` : ''}${p} Punkte · ${a} Erfolge`
+
+export interface Games {
+  entries: readonly CatalogEntry[]
+  label(cloudName: string): string
+  /** Labels of a profile's favourites. */
+  favourites(profile: Pick<Profile, 'g'>): string
+}
+
+export function createGames(entries: readonly CatalogEntry[]): Games {
+  const played = entries.filter(({ cloud }) => cloud?.game)
+  function label(cloudName: string): string {
+    const entry = played.find(({ cloud }) => cloud!.game === cloudName)
+    return entry ? withIcon(entry, shortTitle(entry)) : cloudName
+  }
+  return {
+    entries: played,
+    label,
+    favourites: ({ g }) => g.split(',').filter(Boolean).map(label).join(', '),
+  }
+}
+
+/** Of the games that can be played together. */
+export function gameChoice({ entries, label }: Games): HTMLSelectElement {
+  const together = entries.filter(({ multiplayer, modes }) => multiplayer || modes?.online)
+  return element(
+    'select',
+    { ariaLabel: 'Spiel wählen' },
+    element('option', { value: '' }, 'Spiel wählen …'),
+    ...together.map(({ cloud }) => element('option', { value: cloud!.game }, label(cloud!.game))),
+  )
+}
