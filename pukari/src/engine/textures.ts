@@ -1,5 +1,7 @@
 /** Nearly all textures are painted when they are first needed; a few grey photographs add grain to them. */
+
 export { cached } from './textures/cache.ts'
+export { cloudBankTexture } from './textures/cloud-bank.ts'
 export { detailTexture } from './textures/detail.ts'
 export { toonGradient } from './textures/gradients.ts'
 export { type ParticleKind, particleTexture } from './textures/particles.ts'

@@ -1,5 +1,5 @@
 /** Plants and rocks: their models, and fields that draw thousands of them at once. */
-import { envMaterial, foliageMaterial, grassMaterial } from './materials.ts'
+import { crystalMaterial, envMaterial, flowerMaterial, foliageMaterial, grassMaterial } from './materials.ts'
 
 export { carpetGeometry, flowerGeometry, tallGrassGeometry, tuftGeometry } from './vegetation/grass.ts'
 export { hedgeGeometry } from './vegetation/hedge.ts'
@@ -13,7 +13,7 @@ export { vegetationGeometry } from './vegetation/trees.ts'
 export const MATERIALS = {
   foliage: () => foliageMaterial(),
   rock: () => envMaterial({ kind: 'rock', scale: 0.8, strength: 0.4 }),
-  /** Smooth and clear: rock's grain would make wood of it. */
-  crystal: () => envMaterial({ strength: 0.12 }),
+  crystal: () => crystalMaterial(),
+  flower: () => flowerMaterial(),
   grass: () => grassMaterial(),
 } as const

@@ -97,7 +97,9 @@ export class AnimatedCreature implements Creature {
 
     if (this.#flash > 0) {
       this.#flash = Math.max(0, this.#flash - FLASH_FADE * dt)
-      mat.emissive.setRGB(0.9 * this.#flash, 0.25 * this.#flash, 0.2 * this.#flash)
+      // fades fast at first, so that the blow itself can be seen
+      const glow = this.#flash ** 3
+      mat.emissive.setRGB(0.9 * glow, 0.25 * glow, 0.2 * glow)
     }
   }
 

@@ -31,8 +31,9 @@ const CODE: Readonly<Record<DetailKind, string>> = {
       float paving = (1.0 - smoothstep(0.1, 0.24, hue)) * (1.0 - smoothstep(0.8, 0.88, most));
     #endif
     float grass = (1.0 - paving) * smoothstep(0.0, 0.05, c.g - max(c.r, c.b));
-    // snow and dry sand are smooth
-    float earth = max(0.0, 1.0 - grass - paving) * (1.0 - 0.8 * smoothstep(0.8, 0.9, most));
+    // snow, which is blue in the shade, and dry sand are smooth
+    float snow = smoothstep(0.0, 0.025, c.g - c.r) * smoothstep(0.0, 0.025, c.b - c.g) * smoothstep(0.5, 0.62, most);
+    float earth = max(0.0, 1.0 - grass - paving) * (1.0 - 0.8 * max(snow, smoothstep(0.8, 0.9, most)));
     float patches = smoothstep(0.4, 0.6, texture2D(detailMap, 0.013 * p.xz).r);
     float photo = scattered(photo0, 0.42 * p.xz, patches) * grass + scattered(photo1, 0.3 * p.xz, patches) * earth
       + texture2D(photo2, 0.36 * p.xz).r * paving + 0.5 * (1.0 - grass - earth - paving);

@@ -16,6 +16,14 @@ const foot = `
 /** Leaves and blades are thin: seen from behind, they would turn dark in the middle of a sunny crown. */
 const litFromBothSides = { normal: 'normal = normalize(vNormal);' }
 
+/** Light falls through a crown: its underside is lit like its sides. */
+const litThrough = {
+  normal: `
+    normal = normalize(vNormal);
+    vec3 skywards = mat3(viewMatrix) * vec3(0.0, 1.0, 0.0);
+    normal = normalize(normal + skywards * max(0.0, 0.25 - dot(normal, skywards)));`,
+}
+
 /** Leaves are cut out of a texture; whatever has no texture coordinates stays whole. */
 const leafMaterial = () =>
   new THREE.MeshLambertMaterial({
@@ -43,13 +51,33 @@ export function foliageMaterial({ sway = 1, detail = true } = {}): THREE.MeshLam
           transformed.z += cos(1.3 * uTime + phase) * 0.008 * bend;
         }`,
       },
-      fragment: litFromBothSides,
+      fragment: litThrough,
     })
     return detail ? addDetail(material, 'foliage', 0.9, 0.3) : material
   })
 }
 
-/** For grass and flowers. Blades carry upward normals, so that they are lit like the ground. */
+/** For flowers, whose instances colour the petals alone. */
+export function flowerMaterial(): THREE.MeshLambertMaterial {
+  return cachedMaterial('flower', {}, () => {
+    const material = new THREE.MeshLambertMaterial({ vertexColors: true, side: THREE.DoubleSide })
+    return patchMaterial(material, {
+      name: 'flower',
+      uniforms: () => ({ ...globalUniforms }),
+      vertex: {
+        declare: 'uniform float uTime, uWind;',
+        normal: 'if (color.g > 1.1 * color.r) vColor.rgb = color.rgb;',
+        position: `{${foot}
+          float phase = 0.5 * foot.x + 0.43 * foot.z;
+          transformed.x += sin(2.3 * uTime + phase) * height * 0.12 * uWind;
+        }`,
+      },
+      fragment: litFromBothSides,
+    })
+  })
+}
+
+/** For grass. Blades carry upward normals, so that they are lit like the ground. */
 export function grassMaterial(): THREE.MeshLambertMaterial {
   return cachedMaterial('grass', {}, () => {
     const material = new THREE.MeshLambertMaterial({ vertexColors: true, side: THREE.DoubleSide })

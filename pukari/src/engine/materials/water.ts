@@ -1,3 +1,4 @@
+import { photoDetail } from '../textures/photos.ts'
 import { THREE } from '../three.ts'
 import { patchMaterial } from './patch.ts'
 import { globalUniforms } from './uniforms.ts'
@@ -28,6 +29,7 @@ export function waterMaterial(
       uTime: globalUniforms.uTime,
       deepColour: { value: deepColour },
       uHorizon: globalUniforms.uHorizon,
+      swells: photoDetail('rock'),
     }),
     vertex: {
       declare: 'uniform float uTime;\nvarying vec3 vPlace;',
@@ -41,13 +43,19 @@ export function waterMaterial(
       declare: `
         uniform float uTime;
         uniform vec3 deepColour, uHorizon;
+        uniform sampler2D swells;
         varying vec3 vPlace;`,
       diffuse: `
         float ripple = sin(1.3 * vPlace.x + 1.6 * uTime) * sin(1.1 * vPlace.z - 1.2 * uTime);
         // bent out of its rows
         vec2 glint = vPlace.xz + 1.7 * sin(0.31 * vPlace.zx + 0.1 * uTime) + 0.7 * sin(1.3 * vPlace.zx);
-        float sparkle = smoothstep(0.92, 1.0, sin(3.7 * glint.x + 2.0 * uTime) * sin(3.1 * glint.y + 1.7 * uTime));
-        diffuseColor.rgb = mix(deepColour, diffuseColor.rgb, 0.65 + 0.12 * ripple) + 0.25 * sparkle;`,
+        float sparkle = smoothstep(0.93, 1.0, sin(3.7 * glint.x + 2.0 * uTime) * sin(3.1 * glint.y + 1.7 * uTime));
+        // a breath of wind here and there
+        float gust = sin(0.11 * glint.x + 0.23 * uTime) * sin(0.13 * glint.y - 0.17 * uTime + 1.0);
+        sparkle *= smoothstep(0.45, 0.9, gust);
+        float swell = texture2D(swells, 0.018 * vPlace.xz + 0.004 * uTime).r + texture2D(swells, 0.047 * vPlace.zx - 0.006 * uTime).r;
+        diffuseColor.rgb = mix(deepColour, diffuseColor.rgb, 0.62 + 0.08 * ripple + 0.5 * (swell - 1.0));
+        diffuseColor.rgb += 0.3 * sparkle * uHorizon;`,
       // for each pixel, since a lake has corners at its shore only
       normal: `
         vec3 surface = vec3(-0.02 * cos(0.35 * vPlace.x + 1.2 * uTime), 1.0, -0.025 * cos(0.5 * vPlace.z + 0.9 * uTime));

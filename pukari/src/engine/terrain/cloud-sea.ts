@@ -5,9 +5,6 @@ import { THREE } from '../three.ts'
 /** Clouds seen from above, which drift and lose themselves in the sky far out. */
 export function cloudSeaMaterial(): THREE.MeshLambertMaterial {
   const material = new THREE.MeshLambertMaterial({
-    color: 0xfaf4ff,
-    emissive: 0x6a6080,
-    emissiveIntensity: 0.25,
     transparent: true,
     depthWrite: false,
     // it fades into the sky instead, whose colour changes from the horizon upwards
@@ -15,7 +12,7 @@ export function cloudSeaMaterial(): THREE.MeshLambertMaterial {
   })
   return patchMaterial(material, {
     name: 'cloud sea',
-    uniforms: () => ({ uTime: globalUniforms.uTime }),
+    uniforms: () => ({ uTime: globalUniforms.uTime, uHorizon: globalUniforms.uHorizon }),
     vertex: {
       declare: 'varying vec3 vPlace;',
       position: 'vPlace = (modelMatrix * vec4(transformed, 1.0)).xyz;',
@@ -23,6 +20,7 @@ export function cloudSeaMaterial(): THREE.MeshLambertMaterial {
     fragment: {
       declare: `
         uniform float uTime;
+        uniform vec3 uHorizon;
         varying vec3 vPlace;
         float grain(vec2 p) {
           vec2 cell = floor(p);
@@ -31,16 +29,21 @@ export function cloudSeaMaterial(): THREE.MeshLambertMaterial {
           vec4 corners = fract(sin(vec4(0.0, 1.0, 57.0, 58.0) + dot(cell, vec2(1.0, 57.0))) * 43758.5453);
           return mix(mix(corners.x, corners.y, f.x), mix(corners.z, corners.w, f.x), f.y);
         }
+        /** Round heads, and valleys between them. */
+        float heads(vec2 p) {
+          return abs(2.0 * grain(p) - 1.0);
+        }
         float billows(vec2 p) {
-          return 0.55 * grain(p) + 0.28 * grain(2.1 * p + 7.0) + 0.17 * grain(4.7 * p + 3.0);
+          return 0.6 * grain(p) + 0.32 * heads(1.7 * p + 7.0) + 0.2 * heads(4.1 * p + 3.0) + 0.1 * grain(11.0 * p);
         }`,
       diffuse: `{
-        vec2 at = 0.045 * vPlace.xz + 0.02 * uTime;
+        vec2 at = 0.032 * vPlace.xz + 0.012 * uTime;
         float height = billows(at);
-        float lit = height - billows(at + vec2(0.16, 0.24));
-        diffuseColor.rgb *= clamp(0.5 + 0.26 * height + 0.8 * lit, 0.46, 0.8);
+        float lit = height - billows(at + vec2(0.07, 0.1));
+        vec3 cloud = mix(vec3(0.42, 0.44, 0.66), vec3(0.72, 0.68, 0.74), smoothstep(0.25, 0.75, height));
         float far = length(vPlace.xz - cameraPosition.xz);
-        diffuseColor.a = smoothstep(0.18, 0.42, height + 0.35) * smoothstep(330.0, 90.0, far);
+        diffuseColor.rgb = cloud * (1.0 + 1.1 * clamp(lit, -0.3, 0.3));
+        diffuseColor.a = smoothstep(330.0, 120.0, far);
       }`,
     },
   })

@@ -94,7 +94,11 @@ function pave(pen: Pen, draw: () => void): void {
   pen.restore()
 }
 
-const pavingColour = (cobble = 0xbdb4a4) => times(cobble, 0.92)
+/** White stones would glare in the sun. */
+function pavingColour(cobble = 0xbdb4a4): number {
+  const brightest = Math.max(cobble >> 16, (cobble >> 8) & 255, cobble & 255)
+  return times(cobble, Math.min(0.92, 182 / brightest))
+}
 
 function strewPebbles(pen: Pen, L: Layout, dirt: number): void {
   const noise = createNoise(`pebbles${L.region}`)

@@ -21,7 +21,7 @@ export function groundColors(ground: Layout['cfg']['ground'], palette: Palette) 
     case 'swamp':
       return { a: grass, b: 0x5d6b4a, sand: 0x6a5a40 }
     case 'snow':
-      return { a: 0xf1f6fa, b: 0xd9e6ee, sand: 0xdfe8ee }
+      return { a: 0xdde6ee, b: 0xbccddf, sand: 0xcdd8e2 }
     case 'rocky':
       return { a: grass, b: rock, sand }
     case 'summit':
@@ -45,6 +45,14 @@ function brighten(tone: Tone, factor: number): void {
   for (let i = 0; i < 3; i++) tone[i]! *= factor
 }
 
+/** Pale ground in full sunlight would be one white sheet: what is brighter than this comes close to it. */
+const PALE = 178
+
+function soften(tone: Tone): void {
+  const most = Math.max(...tone)
+  if (most > PALE) brighten(tone, (PALE + 0.4 * (most - PALE)) / most)
+}
+
 const clamp = (x: number, low = 0, high = 1) => Math.min(high, Math.max(low, x))
 
 /** RGBA bytes, from north-west to south-east. */
@@ -57,7 +65,7 @@ export async function colourSoil(
   const { ground, water } = L.cfg
   const colours = groundColors(ground, palette)
   const [a, b, sand] = [toneOf(colours.a), toneOf(colours.b), toneOf(colours.sand)]
-  const [dirt, rock, drift] = [toneOf(palette.dirt), toneOf(palette.rock), toneOf(0xbfd3e0)]
+  const [dirt, rock, drift] = [toneOf(palette.dirt), toneOf(palette.rock), toneOf(0x9fb8d4)]
   /** Lies under the tall grass. */
   const undergrowth: Tone = ground === 'snow' ? [110, 140, 150] : [30, 70, 25]
   const beach = water === 'sea' || water === 'bay' ? 9 : 4
@@ -92,6 +100,7 @@ export async function colourSoil(
       if (water !== 'clouds') towards(tone, sand, clamp((beach * (0.6 + 0.8 * fine) - shore) / 3.2) * 0.9)
       if (slope < 0.7 && inMeadow(L, x, z)) towards(tone, undergrowth, 0.32)
       if (shore < 0.5) brighten(tone, 0.7)
+      soften(tone)
 
       pixels[at] = tone[0]
       pixels[at + 1] = tone[1]

@@ -16,7 +16,8 @@ export function weathered<T extends THREE.Material>(material: T, L: Layout, pale
       uTime: globalUniforms.uTime,
       rock: photoDetail('rock'),
       cover: { value: new THREE.Color(groundColors(L.cfg.ground, palette).a).multiplyScalar(0.68) },
-      surf: { value: L.cfg.water === 'swamp' ? 0.1 : 0.8 },
+      drifts: { value: L.cfg.ground === 'snow' ? 1 : 0 },
+      surf: { value: L.water.some(({ kind }) => kind === 'sea' || kind === 'bay') ? 0.8 : 0 },
       waterLevel: { value: still ? L.waterLevel : -1000 },
     }),
     vertex: {
@@ -30,13 +31,18 @@ export function weathered<T extends THREE.Material>(material: T, L: Layout, pale
     },
     fragment: {
       declare: `
-        uniform float uTime, waterLevel, surf;
+        uniform float uTime, waterLevel, surf, drifts;
         uniform sampler2D rock;
         uniform vec3 cover;
         varying vec3 vLie;
-        varying float vShore;`,
+        varying float vShore;
+        /** Height of the snow that the wind has heaped up in long waves. */
+        float drift(vec2 p) {
+          return texture2D(rock, vec2(0.021, 0.052) * p, 2.5).r + 0.4 * texture2D(rock, vec2(0.09, 0.2) * p, 1.5).r;
+        }`,
       diffuse: `
         float ledge, hollow;
+        vec2 heaped;
         {
         float rise = normalize(vLie).y;
         float wall = smoothstep(0.8, 0.62, rise);
@@ -56,15 +62,26 @@ export function weathered<T extends THREE.Material>(material: T, L: Layout, pale
         stone = mix(stone * (1.0 - 0.5 * hollow), cover * (0.5 + fine), ledge);
         diffuseColor.rgb = mix(diffuseColor.rgb, stone, wall);
 
+        heaped = vec2(0.0);
+        // paving is swept
+        if (drifts > 0.0 && diffuseColor.a > 0.97) {
+          float here = drift(vPlace.xz);
+          heaped = vec2(drift(vPlace.xz + vec2(0.7, 0.0)), drift(vPlace.xz + vec2(0.0, 0.7))) - here;
+          float lee = 0.6 * smoothstep(0.0, 0.2, heaped.x + heaped.y) + 0.5 * smoothstep(0.75, 0.5, here);
+          diffuseColor.rgb *= mix(vec3(1.03), vec3(0.8, 0.89, 1.0), lee * (1.0 - wall));
+        }
         float above = vPlace.y - waterLevel;
         float lap = 0.1 + 0.05 * sin(0.9 * uTime + 0.35 * along.x) + 0.04 * sin(0.21 * vPlace.x - 0.17 * vPlace.z);
         float beside = smoothstep(5.0, 3.0, vShore);
         float wet = max(smoothstep(0.5, 0.12, above) * beside, smoothstep(1.5, 0.4, vShore));
         diffuseColor.rgb *= mix(1.0, 0.68, wet);
-        float foam = beside * smoothstep(0.07, 0.0, abs(above - lap)) * smoothstep(0.3, 0.6, fine);
-        diffuseColor.rgb = mix(diffuseColor.rgb, vec3(0.95, 0.98, 1.0), surf * foam);
+        // as thin on a flat shore as on a steep one
+        float slope = max(0.04, sqrt(1.0 - rise * rise));
+        float foam = beside * smoothstep(0.2, 0.0, abs(above - lap) / slope) * smoothstep(0.42, 0.62, fine);
+        diffuseColor.rgb = mix(diffuseColor.rgb, vec3(0.78, 0.84, 0.86), surf * foam);
       }`,
-      normal: 'normal = normalize(normal + mat3(viewMatrix) * vec3(0.0, 1.3 * ledge - 0.5 * hollow, 0.0));',
+      normal:
+        'normal = normalize(normal + mat3(viewMatrix) * vec3(-1.2 * heaped.x, 1.3 * ledge - 0.5 * hollow, -1.2 * heaped.y));',
     },
   })
 }

@@ -117,8 +117,8 @@ export function flowerGeometry(): THREE.BufferGeometry {
     const angle = 2.39996 * i
     const out = 0.1 * Math.sqrt(i + 0.3)
     const [x, y, z] = [out * Math.cos(angle), 0.2 + 0.045 * ((i * 3) % 5), out * Math.sin(angle)]
-    const size = 1 + 0.15 * (i % 3)
-    b.add(new THREE.CylinderGeometry(0.008, 0.012, y, 3, 1, true), 0xa8e890, matrix(x, y / 2, z))
+    const size = 0.58 + 0.1 * (i % 3)
+    b.add(new THREE.CylinderGeometry(0.007, 0.011, y, 3, 1, true), 0x6fa04a, matrix(x, y / 2, z))
     const blossom = matrix(x, y, z, 0.35 * Math.sin(angle), 0, -0.35 * Math.cos(angle), size)
     for (let k = 0; k < 5; k++) {
       b.add(petal, 0xffffff, matrix(0, 0, 0, 0, (2 * Math.PI * k) / 5 + angle, 0.3).premultiply(blossom))

@@ -39,7 +39,7 @@ export function crown(
   { kind = 'leaves', at, scale = [1, 1, 1], seed = 1, sprays, size }: Crown,
 ): void {
   const core = lumpy(new THREE.IcosahedronGeometry(0.8 * r, 1), 0.16, seed)
-  plant.add(core, times(colour, 0.66), matrix(...at, 0, 0, 0, ...scale), { shade: 0.25 })
+  plant.add(core, times(colour, 0.78), matrix(...at, 0, 0, 0, ...scale), { shade: 0.15 })
 
   const { next } = createRng(`crown:${seed}`)
   const middle = new THREE.Vector3(...at)

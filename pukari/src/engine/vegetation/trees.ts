@@ -33,7 +33,7 @@ export function vegetationGeometry(type: TreeType | 'bush', palette: Palette): L
 }
 
 const WHITE = 0xffffff
-const SNOW = 0xf4f8fb
+const SNOW = 0xc8deff
 
 const oak: Model = {
   high(p, { leaf, leaf2, bark }) {
@@ -106,7 +106,7 @@ function conifer(needles: (leaf: number) => number, snow: boolean): Model {
       for (let i = 0; i < 4; i++) {
         const r = 1.7 - 0.36 * i
         const y = 2 + 1.05 * i
-        cone(p, 0.6 * r, 1.7, 8, times(colour, 0.6), matrix(0, y + 0.15, 0, 0, 0.4 * i), { shade: 0.4 })
+        cone(p, 0.6 * r, 1.7, 8, times(colour, 0.74), matrix(0, y + 0.15, 0, 0, 0.4 * i), { shade: 0.2 })
         twigs(p, 10 - i, 1.25 * r, y + 0.1, 1.9, colour, 0.4 * i)
         if (snow) twigs(p, 7, 0.85 * r, y + 0.55, 1.2, SNOW, 0.9 * i)
       }

@@ -3,11 +3,11 @@ import { createRng, type Rng } from '../../core/rng.ts'
 import { REGIONS, type Region } from '../../data/regions.ts'
 import { BIOMES } from './biomes.ts'
 import { clearBoard } from './board.ts'
+import { weatherCliffs } from './cliffs.ts'
 import { hideFinds } from './finds.ts'
 import { settle } from './firm.ts'
 import { restBridges } from './footing.ts'
 import { furnish, putUpSigns } from './furnish.ts'
-import { openGorges } from './gorge.ts'
 import { shapeGround } from './heights.ts'
 import { layRoads, spanBridges } from './lay-roads.ts'
 import { layWater } from './lay-water.ts'
@@ -62,6 +62,6 @@ export function layOut(region: Region, rng: Rng, noise: Noise): Layout {
   scatterRocks(L, rng)
   clearBoard(L)
   clearCone(L)
-  openGorges(L, noise)
+  weatherCliffs(L, noise)
   return L
 }

@@ -5,7 +5,7 @@ import { nextFrame, paced } from '../../engine/pace.ts'
 import { buildTerrain } from '../../engine/terrain.ts'
 import { venueFloor } from '../../engine/townstyle.ts'
 import { footingAt, heightAt, type Layout } from '../../logic/layout.ts'
-import { buildWalkGrid } from '../../logic/walkgrid.ts'
+import { BLOCK, buildWalkGrid } from '../../logic/walkgrid.ts'
 import type { RegionScene } from '../types.ts'
 import { hangArms, type ItemLoader } from './armoury.ts'
 import { raiseBuildings } from './buildings.ts'
@@ -19,6 +19,7 @@ import { plantTrees, plantUndergrowth } from './plants.ts'
 import { hideChest, lightNest, openCave, raiseShrines, showLandmark } from './sights.ts'
 import { openSite, type SceneSave } from './site.ts'
 import { showStarters } from './starters.ts'
+import { dressSummit } from './summit.ts'
 import { dressTown } from './town.ts'
 import { pourWater } from './water.ts'
 import { openGates, putUpSigns } from './ways.ts'
@@ -35,6 +36,7 @@ export interface BuildOptions {
 /** What turns the land into a place, in the order in which the player is offered its things. */
 const FURNISH = [
   dressTown,
+  dressSummit,
   putUpSigns,
   openGates,
   showLandmark,
@@ -96,6 +98,7 @@ export async function buildRegionMap(
 
   await step(0.85, 'Kollisionen berechnen …')
   const grid = buildWalkGrid(L)
+  for (const { x, z } of site.posts) grid.g[grid.idx(x, z)] = BLOCK
   onProgress(0.95, 'Bereit')
 
   const { surfaces, interact, dynamic, animators } = site

@@ -3,6 +3,7 @@ import { createRng } from '../../core/rng.ts'
 import type { InstanceField } from '../../engine/vegetation.ts'
 import { HALF, heightAt, type Layout, onRoad, type Rock, slopeAt } from '../../logic/layout.ts'
 import { insideBuilding, isSteep, waterNear } from './open-ground.ts'
+import { SUMMIT } from './palette.ts'
 import { layRock, shadeOf } from './rocks.ts'
 
 /** Metres between neighbours along a side. */
@@ -13,10 +14,14 @@ const FOOT = 24
 const SCREE = 0.42
 
 /** The kinds of rock that it needs. */
-export const cliffRocks = (L: Layout): Rock['kind'][] => (L.cfg.water === 'clouds' ? [] : ['flat', 'round'])
+export const cliffRocks = (L: Layout): Rock['kind'][] =>
+  L.region === SUMMIT ? ['crystal'] : ['flat', 'round']
 
 export function dressCliffs(field: InstanceField, L: Layout): void {
-  if (L.cfg.water === 'clouds') return
+  if (L.cfg.water === 'clouds') {
+    dressRim(field, L)
+    return
+  }
   const { next } = createRng(`cliffs:${L.region}`)
   const isGreen = L.cfg.ground !== 'ash' && L.bushes.length > 0
   for (let along = 3 - HALF; along < HALF - 3; along += SPACING) {
@@ -38,6 +43,23 @@ export function dressCliffs(field: InstanceField, L: Layout): void {
         }
       }
     }
+  }
+}
+
+/** An island in the sky ends in boulders, the summit in crystals. */
+function dressRim(field: InstanceField, L: Layout): void {
+  const { next } = createRng(`rim:${L.region}`)
+  for (let angle = 0; angle < 2 * Math.PI; angle += 0.05 + 0.09 * next()) {
+    const [cos, sin] = [Math.cos(angle), Math.sin(angle)]
+    const [s, ry, deep] = [0.7 + 1.9 * next() ** 2, 6 * next(), 2.5 * next()]
+    let out = 50
+    while (out < HALF - 6 && !isSteep(L, out * cos, out * sin)) out++
+    const [x, z] = [(out + deep) * cos, (out + deep) * sin]
+    if (out >= HALF - 6 || onRoad(L, x, z, 3)) continue
+    const [kind] = cliffRocks(L)
+    const colour = shadeOf(0.2 * (next() - 0.5))
+    if (kind === 'crystal') field.add('rock_crystal', x, heightAt(L, x, z) - 0.3, z, s, ry, colour)
+    else layRock(field, L, { kind: s > 1.2 ? 'round' : 'flat', x, z, s, ry }, colour)
   }
 }
 

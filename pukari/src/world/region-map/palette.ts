@@ -26,12 +26,19 @@ const STONE: Partial<Record<Biome, number>> = {
   mesa: 0xc89a6a,
 }
 
+/** The air of white lands: deep enough for snow and clouds to stand out against it. */
+const PALE_AIR: Partial<Record<Biome, Pick<RegionPalette, 'sky' | 'fog'>>> = {
+  snow: { sky: [0x5f9fd8, 0xdcebf8], fog: 0xbdd2e6 },
+  sky: { sky: [0x5f90e8, 0xf8d8e6], fog: 0xcdc6ea },
+}
+
 /** The colours of a region, 0 to 16. */
 export function paletteFor(region: number): Palette {
   if (region === SUMMIT) return { ...SUMMIT_PALETTE, stone: 0xc8c4d8 }
   const { palette, biome } = REGIONS[region]!
   return {
     ...palette,
+    ...PALE_AIR[biome],
     cobble: townOf(region).cobble,
     stone: STONE[biome] ?? 0xa8a296,
     blossom: biome === 'grove' ? 0xf7b3cc : 0xf5a9c6,

@@ -2,7 +2,6 @@
 import type { GraphicsProfile } from '../../core/profiles.ts'
 import type { Rng } from '../../core/rng.ts'
 import { times } from '../../engine/colour.ts'
-import { foliageMaterial } from '../../engine/materials.ts'
 import type { Pace } from '../../engine/pace.ts'
 import { beyondGate } from '../../engine/terrain.ts'
 import {
@@ -170,7 +169,7 @@ async function defineTypes(
   const types: Record<string, InstanceDefinition> = {
     tallgrass: { ...tallGrassGeometry(times(grass, 0.72)), material: MATERIALS.grass(), far: 0.6 },
     tuft: { high: tuftGeometry(times(grass2, 0.85)), material: MATERIALS.grass(), far: 0.35 },
-    flower: { high: flowerGeometry(), material: foliageMaterial({ sway: 0.5, detail: false }), far: 0.4 },
+    flower: { high: flowerGeometry(), material: MATERIALS.flower(), far: 0.4 },
   }
   const trees = new Set<TreeType | 'bush'>(L.trees.map(tree => tree.type))
   if (L.bushes.length) trees.add('bush')

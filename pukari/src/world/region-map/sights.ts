@@ -28,7 +28,9 @@ const LANDMARK_REACH: Readonly<Partial<Record<Layout['landmark']['kind'], number
 export function showLandmark(site: Site): void {
   const { L, palette, animators, interact } = site
   const { x, z, kind, name } = L.landmark
-  const model = place(site, landmark(kind, palette), { x, z }, towards({ x, z }, PLAZA))
+  // through the machine on the summit one looks at the hall behind it, past its arms
+  const turn = kind === 'machine' ? Math.PI / 4 : 0
+  const model = place(site, landmark(kind, palette), { x, z }, towards({ x, z }, PLAZA) + turn)
   // the volcano brings its own slopes; the arch of the bay stands in the water
   if (kind === 'volcano') model.position.y = 0
   else if (kind === 'moonarch') model.position.y = Math.max(model.position.y, L.waterLevel)

@@ -17,6 +17,8 @@ export interface Site extends Pick<RegionScene, 'surfaces' | 'interact' | 'dynam
   root: THREE.Group
   /** Holds what never moves; in the end its meshes are merged into a few. */
   still: THREE.Group
+  /** Thin things in the way that the layout doesn't know. */
+  posts: Spot[]
   /** The ground's heights, for the water above it. */
   bed: THREE.Texture
 }
@@ -28,7 +30,19 @@ export function openSite(L: Layout, palette: Palette, save: SceneSave): Site {
   still.name = 'still'
   root.add(still)
   const bed = bedTexture(L)
-  return { L, palette, save, root, still, bed, surfaces: [], interact: [], dynamic: [], animators: [] }
+  return {
+    L,
+    palette,
+    save,
+    root,
+    still,
+    bed,
+    posts: [],
+    surfaces: [],
+    interact: [],
+    dynamic: [],
+    animators: [],
+  }
 }
 
 /** The yaw that turns a thing's front from one spot towards another. */

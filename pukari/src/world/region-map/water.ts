@@ -1,6 +1,7 @@
 /** The surfaces of lakes, rivers, seas and clouds. */
 
 import type { Point } from '../../core/noise.ts'
+import { createRng } from '../../core/rng.ts'
 import { solid } from '../../engine/buildings.ts'
 import { matrix } from '../../engine/geometry.ts'
 import { waterMaterial } from '../../engine/materials.ts'
@@ -11,13 +12,14 @@ import {
   lavaMaterial,
   waterfallMaterial,
 } from '../../engine/terrain.ts'
-import { particleTexture } from '../../engine/textures.ts'
+import { cloudBankTexture } from '../../engine/textures.ts'
 import { THREE } from '../../engine/three.ts'
 import { MATERIALS } from '../../engine/vegetation.ts'
 import {
   type Bay,
   bodyWithin,
   CELL,
+  type Clouds,
   HALF,
   heightAt,
   type Layout,
@@ -45,13 +47,13 @@ export function pourWater(site: Site): void {
         pourSea(site, body)
         break
       case 'clouds':
-        spreadClouds(site)
+        spreadClouds(site, body)
     }
   }
 }
 
 /** Water over the region's ground. */
-function overBed({ bed }: Site, color: number, opacity?: number, surf?: number): THREE.Material {
+function overBed({ bed }: Site, color: number, opacity?: number, surf = 0): THREE.Material {
   return addShallows(waterMaterial(color, opacity === undefined ? {} : { opacity }), bed, surf)
 }
 
@@ -71,7 +73,7 @@ function pourLakes(site: Site): void {
   const lakes = L.water.filter(body => body.kind === 'lake')
   if (!lakes.length) return
   const isSwamp = L.cfg.water === 'swamp'
-  const material = isSwamp ? overBed(site, 0x4f7a5a, undefined, 0.15) : overBed(site, palette.water)
+  const material = overBed(site, isSwamp ? 0x4f7a5a : palette.water)
   surfaces.push(lay(site, new THREE.Mesh(lakeSurface(lakes), material), 0, L.waterLevel, 0))
 }
 
@@ -179,31 +181,40 @@ function pourSea(site: Site, body: Sea | Bay): void {
   const { L, palette, surfaces } = site
   const belowCliffs = body.kind === 'sea' && body.cliff
   const plane = new THREE.PlaneGeometry(600, 600).rotateX(-Math.PI / 2)
-  const mesh = new THREE.Mesh(plane, overBed(site, palette.water, 0.9))
+  const mesh = new THREE.Mesh(plane, overBed(site, palette.water, 0.9, 1))
   surfaces.push(lay(site, mesh, 0, L.waterLevel - (belowCliffs ? 6 : 0), 0))
 }
 
-/** A sea of clouds under the island, with higher ones drifting around it. */
-function spreadClouds(site: Site): void {
+const BANKS = 54
+const NIGHT_BANK = new THREE.Color(0x3c4470)
+const DAY_BANK = new THREE.Color(0xffffff)
+
+/** A sea of clouds under the island, with banks that rise out of it around the edge. */
+function spreadClouds(site: Site, { radius }: Clouds): void {
   const floor = new THREE.Mesh(new THREE.PlaneGeometry(900, 900).rotateX(-Math.PI / 2), cloudSeaMaterial())
   floor.position.y = -26
   const material = new THREE.MeshBasicMaterial({
-    map: particleTexture(),
+    map: cloudBankTexture(),
     transparent: true,
-    opacity: 0.9,
     depthWrite: false,
+    fog: false,
   })
-  const count = 40
-  const ring = new THREE.InstancedMesh(new THREE.PlaneGeometry(40, 22), material, count)
-  for (let i = 0; i < count; i++) {
-    const angle = (2 * Math.PI * i) / count
-    const distance = 95 + 18 * (i % 5)
-    const x = distance * Math.cos(angle)
-    const z = distance * Math.sin(angle)
-    ring.setMatrixAt(i, matrix(x, 4 * (i % 3) - 14, z, 0, Math.atan2(-x, -z)))
+  const ring = new THREE.InstancedMesh(new THREE.PlaneGeometry(46, 23), material, BANKS)
+  const { next } = createRng(`banks:${site.L.region}`)
+  for (let i = 0; i < BANKS; i++) {
+    // the far ones come first: each is drawn over those behind it
+    const near = i / BANKS
+    const angle = 2.39996 * i
+    const distance = radius + 14 + 62 * (1 - near)
+    const [x, z] = [distance * Math.cos(angle), distance * Math.sin(angle)]
+    const y = -6 + 6 * next()
+    ring.setMatrixAt(i, matrix(x, y, z, 0, Math.atan2(-x, -z), 0, (0.6 + 0.5 * next()) * (2 - near)))
   }
+  // seen from everywhere on the island
+  ring.frustumCulled = false
   site.root.add(floor, ring)
-  site.animators.push(t => {
-    ring.rotation.y = 0.01 * t
+  site.animators.push((t, night) => {
+    ring.rotation.y = 0.004 * t
+    material.color.copy(DAY_BANK).lerp(NIGHT_BANK, night)
   })
 }

@@ -232,5 +232,5 @@ function growGrass(set: StageSet, height: Height): void {
   const blossoms = scatter(160 * flowers * quality.tufts, FIELD + 0.4, 22, 1.2, () => {
     return FLOWERS[Math.floor(FLOWERS.length * draw())]!
   })
-  plant(set, flowerGeometry(), MATERIALS.foliage(), blossoms, height)
+  plant(set, flowerGeometry(), MATERIALS.flower(), blossoms, height)
 }
