@@ -36,6 +36,16 @@ const frames = (page: Page, count = 3) =>
     while (left-- > 0) await new Promise(requestAnimationFrame)
   }, count)
 
+/** All of it on the page: on a busy machine a button would else be held so long that it repeats. */
+async function pressOnce(button: number): Promise<void> {
+  const { fakePads } = globalThis as unknown as Plugged
+  for (const pressed of [true, false]) {
+    const pad = fakePads[0]
+    if (pad) Object.assign(pad.buttons[button]!, { pressed, touched: pressed, value: Number(pressed) })
+    for (let left = 3; left > 0; left--) await new Promise(requestAnimationFrame)
+  }
+}
+
 export async function plugIn(context: BrowserContext, pad: Parameters<typeof fakePad>[0] = {}): Promise<Pad> {
   const record = fakePad(pad)
   await context.addInitScript(
@@ -64,10 +74,7 @@ export async function plugIn(context: BrowserContext, pad: Parameters<typeof fak
 
   const result: Pad = {
     async press(page, ...buttons) {
-      for (const button of buttons) {
-        await result.hold(page, button)
-        await result.hold(page)
-      }
+      for (const button of buttons) await page.evaluate(pressOnce, indexOf(button))
     },
     async hold(page, ...buttons) {
       await set(page, buttons.map(indexOf), null)

@@ -5,6 +5,10 @@ import { closeness, distance, type Point, readingOrder } from './distance.ts'
 import { strayed } from './stray.ts'
 import { baseOf, controlsIn, pressable, side, spotOf, type Target, usable } from './targets.ts'
 
+type Fits = (element: Element) => boolean
+
+const anything: Fits = () => true
+
 /**
  * The fitting target with the smallest score. Boxes are cheap to look at, what lies on the screen is not: so that is
  * asked from the best on downwards.
@@ -12,7 +16,7 @@ import { baseOf, controlsIn, pressable, side, spotOf, type Target, usable } from
 function best(
   spots: readonly Target[],
   score: (spot: Target) => number,
-  fits: (element: Element) => boolean = () => true,
+  fits: Fits = anything,
 ): Target | null {
   const scored = spots.flatMap(spot => {
     const value = score(spot)
@@ -28,30 +32,30 @@ function best(
 
 const spotsIn = (base: Element): Target[] => controlsIn(base).flatMap(element => spotOf(element) ?? [])
 
-/** The ring's own target if there is nothing in that direction. */
-export function pick(layer: Layer, direction: Direction): Target | null {
+/** Among those that fit. The ring's own target if there is nothing in that direction. */
+export function pick(layer: Layer, direction: Direction, fits: Fits = anything): Target | null {
   const base = baseOf(layer)
   const ring = layer.ring && base.contains(layer.ring) ? layer.ring : null
   const current = ring && usable(ring)
-  if (current) return nextTo(current, base, direction)
+  if (current) return nextTo(current, base, direction, fits)
   const lost = ring && strayed(ring)
-  return lost ? nearest(lost, base) : firstIn(base)
+  return lost ? nearest(lost, base, fits) : firstIn(base)
 }
 
-function nextTo(current: Target, base: Element, direction: Direction): Target {
+function nextTo(current: Target, base: Element, direction: Direction, fits: Fits): Target {
   const { element } = current
   const spots = spotsIn(base)
   const score = (spot: Target) => distance(current, spot, direction)
   return (
-    best(spots, score, other => !other.contains(element) && !element.contains(other)) ??
+    best(spots, score, other => !other.contains(element) && !element.contains(other) && fits(other)) ??
     // a card at the edge may have buttons of its own
     best(spots, score, other => other !== element && element.contains(other)) ??
     current
   )
 }
 
-export const nearest = (from: Point, base: Element): Target | null =>
-  best(spotsIn(base), spot => closeness(from, spot))
+export const nearest = (from: Point, base: Element, fits: Fits = anything): Target | null =>
+  best(spotsIn(base), spot => closeness(from, spot), fits)
 
 /** Where one starts: at the first button that belongs to the game. */
 export function firstIn(base: Element): Target | null {

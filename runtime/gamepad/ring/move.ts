@@ -22,7 +22,7 @@ export function navigate(layer: Layer, direction: Direction): void {
   }
   const focused = focusedControl(layer)
   // the first press only shows where one is
-  const next = current || layer.ring ? advance(layer, direction) : (focused ?? enter(layer, direction))
+  const next = layer.ring ? advance(layer, layer.ring, direction) : (focused ?? enter(layer, direction))
   if (next) moveRing(layer, next)
 }
 
@@ -72,23 +72,29 @@ function bringIntoView(layer: Layer, win: Element, direction: Direction): boolea
   return false
 }
 
-/** Either the ring moves on, or what it lies in scrolls on first. */
-function advance(layer: Layer, direction: Direction): Target | null {
-  const next = pick(layer, direction)
-  const from = layer.ring!
-  if (next && !isApart(from, next) && !(isBeside(from, next) && direction <= DOWN)) return next
-  if (!scrollOn(layer, direction)) return next
-  const now = pick(layer, direction)
-  return now && !isApart(from, now) ? now : null
+/** Up and down go through all of a box that scrolls before they leave it. */
+function advance(layer: Layer, from: Element, direction: Direction): Target | null {
+  if (direction === LEFT || direction === RIGHT) return pick(layer, direction)
+  const inside = movesWith(from)
+  const next = pick(layer, direction, inside)
+  const moves = next !== null && next.element !== from
+  if (moves && !isBeside(from, next)) return next
+  if (scrollOn(layer, direction)) {
+    const now = pick(layer, direction, inside)
+    return now?.element === from ? null : now
+  }
+  return moves ? next : pick(layer, direction)
 }
 
-/** Whether the way there leads out of the box that scrolls, so that rows of it would be passed over. */
-function isApart(from: Element, { element }: Target): boolean {
-  if (element === from) return true
-  const box = scrollBox(from)
-  if (box !== page() && !box.contains(element)) return true
+/** Whether something scrolls together with the element. */
+function movesWith(element: Element): (other: Element) => boolean {
+  const box = scrollBox(element)
   const bar = barAround(element, box)
-  return bar !== null && bar !== barAround(from, box)
+  return other => {
+    if (box !== page() && !box.contains(other)) return false
+    const otherBar = barAround(other, box)
+    return otherBar === null || otherBar === bar
+  }
 }
 
 /** What stays in its place while the box scrolls. */

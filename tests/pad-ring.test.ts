@@ -1,0 +1,135 @@
+/** The ring that takes a player on the sofa through pages without any support for controllers. */
+import type { BrowserContext, Page } from 'playwright-core'
+import { beforeEach, expect, test } from 'vitest'
+import { openPage, type Pad, plugIn } from './pad.ts'
+import { sharedBrowser } from './site.ts'
+
+let context: BrowserContext
+let pad: Pad
+let page: Page
+
+beforeEach(async () => {
+  context = await (await sharedBrowser()).newContext({
+    viewport: { width: 800, height: 600 },
+    // the ring is where it belongs at once
+    reducedMotion: 'reduce',
+  })
+  pad = await plugIn(context)
+  return () => context.close()
+})
+
+/** The id of what the ring lies around. */
+const ringed = (): Promise<string | undefined> =>
+  page.evaluate(() => {
+    const frame = document.querySelector('.lx-pad-ring > .frame')
+    const { left, top, width, height } = frame?.getBoundingClientRect() ?? new DOMRect()
+    if (!width) return undefined
+    return document.elementFromPoint(left + width / 2, top + height / 2)?.closest('[id]')?.id
+  })
+
+const clicked = () => page.evaluate('globalThis.clicked?.splice(0) ?? []')
+
+/** Notes the ids of what is clicked. */
+const noting = `<script>
+  globalThis.clicked = []
+  addEventListener('click', ({ target }) => clicked.push(target.closest('[id]')?.id))
+</script>`
+
+test('the first press shows where one is, the next ones move on and press', async () => {
+  page = await openPage(
+    context,
+    `<header><a id="out" href="/">Alle Spiele</a></header>
+    <button id="google">Mit Google anmelden</button>
+    <input id="name" /><button id="play">Spielen</button><button id="options">Optionen</button>${noting}`,
+  )
+  await pad.press(page, 'right')
+  expect(await ringed()).toBe('play')
+  await pad.press(page, 'right', 'right', 'a')
+  expect(await clicked()).toEqual(['options'])
+  await pad.press(page, 'up', 'up')
+  expect(await ringed()).toBe('out')
+})
+
+test('everything in sight can be reached, and nothing else', async () => {
+  const rows = Array.from({ length: 9 }, (_, at) => `<button id="row${at}">Platz ${at + 1}</button>`).join('')
+  page = await openPage(
+    context,
+    `<style>
+      body { margin: 0 } main { height: 1500px }
+      #list { height: 120px; width: 300px; overflow: auto } #list button { display: block; height: 40px }
+      .card { cursor: pointer; width: 300px; height: 90px; margin: 10px; background: #eee }
+      #faded { opacity: 0 } #dead { pointer-events: none } #veiled { position: absolute; z-index: -1; top: 0 }
+      label > input { position: absolute; opacity: 0 } nav { position: fixed; bottom: 0; height: 50px; width: 100% }
+    </style>
+    <main>
+      <div id="list">${rows}</div>
+      <button id="faded">Weg</button><button id="dead">Bild</button><button id="off" disabled>Aus</button>
+      <span data-pad-skip><button id="skipped">Nicht</button></span>
+      <div class="card" id="card">Fenro <button id="delete">Löschen</button></div>
+      <label id="sound"><input type="checkbox" /> Ton</label>
+      <input type="range" id="volume" max="4" value="2" />
+      <p style="margin-top: 800px"><button id="late">Ganz unten</button></p>
+    </main>
+    <nav><button id="home">Start</button><button id="help">Hilfe</button></nav>`,
+  )
+  const reached = new Set<string | undefined>()
+  for (const [way, steps] of [['down', 17] as const, ['right', 1] as const, ['up', 17] as const]) {
+    for (let step = 0; step < steps; step++) {
+      await pad.press(page, way)
+      reached.add(await ringed())
+    }
+  }
+  reached.delete(undefined)
+  expect([...reached].sort()).toEqual(
+    [
+      ...Array.from({ length: 9 }, (_, at) => `row${at}`),
+      ...['card', 'delete', 'sound', 'volume', 'late', 'home', 'help'],
+    ].sort(),
+  )
+})
+
+test('B presses the button that leads back, unless the page has closed the window itself', async () => {
+  const win = `<div id="win" style="position: fixed; inset: 150px 200px; background: #ddd">
+    <button id="reset">Einstellungen zurücksetzen</button><button id="back">Zurück</button></div>${noting}`
+  page = await openPage(context, win)
+  await pad.press(page, 'b')
+  await expect.poll(clicked).toEqual(['back'])
+
+  page = await openPage(
+    context,
+    `${win}<script>
+      // games that read the controller themselves are a little later than the layer
+      addEventListener('keydown', () => setTimeout(() => document.getElementById('win').remove(), 50))
+    </script>`,
+  )
+  await pad.press(page, 'b')
+  await page.waitForTimeout(300)
+  expect(await clicked()).toEqual([])
+})
+
+test('in a window that has opened, its main button is selected', async () => {
+  page = await openPage(
+    context,
+    `<button id="open" onclick="win.showModal()">Shop</button>
+    <dialog id="win"><button id="no">Abbrechen</button><button id="buy">Kaufen</button>
+    <button id="on" onclick="win.close()">Weiter</button></dialog>${noting}`,
+  )
+  await pad.press(page, 'down', 'a')
+  await expect.poll(ringed).toBe('on')
+  await pad.press(page, 'a')
+  expect(await clicked()).toEqual(['open', 'on'])
+})
+
+test('sliders and lists change where they stand', async () => {
+  page = await openPage(
+    context,
+    `<input type="range" id="volume" max="10" value="5" /><br />
+    <select id="size"><option>S</option><option disabled>M</option><option>L</option></select>
+    <script>
+      const changes = []
+      addEventListener('change', ({ target }) => changes.push(target.value))
+    </script>`,
+  )
+  await pad.press(page, 'down', 'right', 'left', 'left', 'down', 'a', 'a')
+  expect(await page.evaluate('changes')).toEqual(['6', '5', '4', 'L', 'S'])
+})
