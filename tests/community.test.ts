@@ -1,0 +1,150 @@
+import type { Page } from 'playwright-core'
+import { beforeAll, expect, test } from 'vitest'
+import { type Device, type Site, startSite } from './site.ts'
+
+let site: Site
+beforeAll(async () => {
+  site = await startSite()
+})
+
+const phone = { viewport: { width: 360, height: 640 } }
+
+async function player(name: string): Promise<Device> {
+  const device = await site.newDevice(phone)
+  await device.signIn(name)
+  return device
+}
+
+/** What the creature game would have saved. */
+const save = (device: Device, highscore: number) =>
+  device.context.addInitScript(score => {
+    localStorage.setItem('ludovista.pukari.amberfold.v1.turm', JSON.stringify({ highscore: score }))
+  }, highscore)
+
+const rowsOf = (page: Page) => page.locator('#list > li').allInnerTexts()
+
+const pages = {
+  bug: 'Art des Fehlers',
+  chat: 'Wähle deinen Chat-Namen',
+  datenschutz: 'Wer verantwortlich ist',
+  erfolge: 'Stufen freigeschaltet',
+  heute: 'Tagesherausforderung',
+  impressum: 'Angaben gemäß § 5 DDG',
+  konto: 'Mein ludovista',
+  'konto-loeschen': 'Das kann nicht rückgängig gemacht werden',
+  profil: 'Noch nicht veröffentlicht',
+  'radio-erfolge': 'Rang 1 von 7',
+  'radio-profil': 'Das zeige ich öffentlich',
+  ranglisten: 'Bestwerte öffentlich zeigen',
+}
+
+test('every page fits a phone and knows who is there', async () => {
+  const device = await player('Aylin')
+  for (const [name, text] of Object.entries(pages)) {
+    const page = await device.open(`/${name}.html?embed=1`)
+    await page.getByText(text).first().waitFor()
+    const shape = await page.evaluate(() => ({
+      wide: document.documentElement.scrollWidth > innerWidth,
+      back: document.querySelector('.back')!.checkVisibility(),
+    }))
+    expect({ name, ...shape }).toEqual({ name, wide: false, back: false })
+  }
+  expect(device.errors).toEqual([])
+})
+
+test('players meet on the leaderboard, and leave it', async () => {
+  const [mara, jonas] = [await player('Mara'), await player('Jonas')]
+  await save(mara, 1200)
+  await save(jonas, 3400)
+  const share = async (device: Device, nickname: string) => {
+    const page = await device.open('/ranglisten.html?game=pukari')
+    await page.getByLabel('Spitzname').fill(nickname)
+    await page.getByRole('button', { name: 'Bestwerte öffentlich zeigen' }).click()
+    await page.getByText('✓ Freigegeben.').waitFor()
+    return page
+  }
+  const first = await share(mara, 'Fuchsfell')
+  await expect.poll(() => rowsOf(first)).toEqual(['Fuchsfell\n1.200 Punkte'])
+  const second = await share(jonas, 'Nachtzug')
+  await expect.poll(() => rowsOf(second)).toEqual(['Nachtzug\n3.400 Punkte', 'Fuchsfell\n1.200 Punkte'])
+  expect(await second.locator('#list .own').innerText()).toContain('Nachtzug')
+
+  await second.getByRole('button', { name: 'Freigabe beenden' }).click()
+  await second.getByRole('button', { name: 'Löschen', exact: true }).click()
+  await second.getByText('✓ Freigabe beendet, Einträge gelöscht.').waitFor()
+  await expect.poll(() => rowsOf(second)).toEqual(['Fuchsfell\n1.200 Punkte'])
+  expect([...mara.errors, ...jonas.errors]).toEqual([])
+})
+
+test('the chat brings players together, and the operator keeps it friendly', async () => {
+  const [mara, jonas, operator] = [await player('Mara'), await player('Jonas'), await player('Betrieb')]
+  const enter = async (device: Device, name: string) => {
+    const page = await device.open('/chat.html')
+    await page.getByLabel('Chat-Name').fill(name)
+    await page.getByRole('button', { name: 'Los geht’s' }).click()
+    await page.getByText(/neueste Nachrichten|Noch nichts geschrieben/).waitFor()
+    return page
+  }
+  const write = async (page: Page, text: string) => {
+    await page.getByLabel('Nachricht', { exact: true }).fill(text)
+    await page.getByRole('button', { name: 'Senden' }).click()
+  }
+  const here = await enter(mara, 'Fuchsfell')
+  await write(here, 'Du Idiot')
+  await here.getByText('Bitte bleib freundlich').waitFor()
+  await write(here, 'Wer hat ein Moosling übrig?')
+  const there = await enter(jonas, 'Nachtzug')
+  const message = there.locator('li', { hasText: 'Moosling' })
+  await message.getByText('Fuchsfell').waitFor()
+  await message.getByRole('button', { name: 'Nachricht melden' }).click()
+  await there.getByText('Danke, die Nachricht wurde gemeldet.').waitFor()
+  await message.getByRole('button', { name: 'Spieler ausblenden' }).click()
+  await expect.poll(() => message.isVisible()).toBe(false)
+
+  const desk = await operator.open('/bug.html')
+  await desk.getByRole('button', { name: 'Chat-Meldungen' }).click()
+  await desk.getByText('Wer hat ein Moosling übrig?').waitFor()
+  await desk.getByRole('button', { name: '✓ erledigt' }).click()
+  await desk.getByText('Wer hat ein Moosling übrig?').waitFor({ state: 'detached' })
+
+  const stranger = await site.newDevice(phone)
+  await (await stranger.open('/chat.html')).getByText('Chatte mit anderen Spielern').waitFor()
+  const refused = await fetch(
+    `${site.url}/v1/projects/ludovista-local/databases/(default)/documents/chat/lobby:runQuery`,
+    { method: 'POST', body: JSON.stringify({ structuredQuery: { from: [{ collectionId: 'm' }] } }) },
+  )
+  expect(refused.ok).toBe(false)
+})
+
+test('a friend is found, invited, and forgotten with the account', async () => {
+  const [aylin, jonas] = [await player('Aylin'), await player('Jonas')]
+  const hers = await aylin.open('/profil.html')
+  await hers.getByLabel('Spitzname').fill('Leuchtkäfer')
+  await hers.getByLabel('Lieblingsspiel 1').selectOption('pukari')
+  await hers.getByRole('button', { name: 'Profil veröffentlichen' }).click()
+  await hers.getByText('Profil veröffentlicht ✓').waitFor()
+  const link = new URL(await hers.getByLabel('Dein Profil-Link').inputValue())
+
+  const his = await jonas.open(`/profil.html${link.search}`)
+  await his.getByText('Lieblingsspiele: ✨ PUKARI').waitFor()
+  await his.getByRole('button', { name: 'Als Freund hinzufügen' }).click()
+  await his.locator('#friends', { hasText: 'Leuchtkäfer' }).waitFor()
+  await his.getByRole('button', { name: 'Zum Spielen einladen' }).click()
+  await his.locator('#otherChoice select').selectOption('pukari')
+  await his.getByRole('button', { name: 'Zum Spielen einladen' }).click()
+  await his.getByText('📨 Einladung an Leuchtkäfer gesendet.').waitFor()
+
+  await aylin.open('/profil.html')
+  await hers.getByText('lädt dich zu ✨ PUKARI ein').waitFor()
+  await hers.getByRole('button', { name: 'Verwerfen' }).click()
+  await hers.getByText('Keine Einladungen.').waitFor()
+
+  await aylin.open('/konto-loeschen.html')
+  await hers.getByLabel('Zum Bestätigen tippe').fill(' löschen ')
+  await hers.getByRole('button', { name: 'Konto endgültig löschen' }).click()
+  await hers.getByText('Dein Konto ist gelöscht.').waitFor()
+  expect(await hers.locator('#steps').innerText()).toContain('✓ Firebase-Anmeldung gelöscht')
+
+  await jonas.open(`/profil.html${link.search}`)
+  await his.getByText('Profil nicht gefunden').waitFor()
+})
