@@ -2,10 +2,14 @@
 import { join } from 'node:path'
 import type { Account, Accounts } from './accounts.ts'
 import { HttpError, jsonBody, type Request } from './http.ts'
+import { listeningOf } from './portal/listening.ts'
 import { createProfiles } from './portal/profiles.ts'
 import { createSaves } from './portal/saves.ts'
 import { samplePlayers } from './samples.ts'
 import { Table } from './table.ts'
+
+/** The document that the radio's own player keeps. */
+const LISTENING = 'sandorix-portal'
 
 type Action = (request: Request) => object
 
@@ -27,7 +31,13 @@ export function createPortal(folder: string, accounts: Accounts) {
   const game = (request: Request) => request.query.get('game') ?? ''
 
   const actions = new Map<string, Action>([
-    ['GET saves_get', signedIn(({ uid }, request) => saves.get(uid, game(request)))],
+    [
+      'GET saves_get',
+      signedIn(({ uid, email }, request) => {
+        const heard = game(request) === LISTENING && !saves.version(uid, LISTENING) && listeningOf(email)
+        return heard ? { d: heard, ver: '' } : saves.get(uid, game(request))
+      }),
+    ],
     ['GET saves_ver', signedIn(({ uid }, request) => ({ ver: saves.version(uid, game(request)) }))],
     ['GET saves_list', signedIn(({ uid }) => ({ items: saves.list(uid) }))],
     ['POST saves_put', signedIn(({ uid }, request) => saves.put(uid, jsonBody(request)))],

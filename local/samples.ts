@@ -7,14 +7,16 @@ export interface SamplePlayer extends Omit<Account, 'uid'> {
   articles?: readonly ('published' | 'draft')[]
   /** Gave money this year. */
   supporter?: boolean
+  /** Hours of radio. */
+  listened?: number
 }
 
 const domain = installation.operatorEmail.split('@')[1]!
 
 export const samplePlayers: readonly SamplePlayer[] = [
-  { name: 'Mara', email: address('Mara'), picture: portrait('🦊'), supporter: true },
+  { name: 'Mara', email: address('Mara'), picture: portrait('🦊'), supporter: true, listened: 31 },
   { name: 'Jonas', email: address('Jonas'), picture: '', articles: ['published', 'published', 'draft'] },
-  { name: 'Aylin', email: address('Aylin'), picture: portrait('🎧') },
+  { name: 'Aylin', email: address('Aylin'), picture: portrait('🎧'), listened: 6 },
   { name: 'Betrieb', email: installation.operatorEmail, picture: '' },
 ]
 

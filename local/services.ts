@@ -49,7 +49,7 @@ export function createServices({ folder, site, anonymousSignUp = true }: Service
         sendPage(response, status, markup)
       },
     ],
-    [/^\/$/, (_, response) => sendPage(response, 200, homePage(site))],
+    [/^\/(index\.html)?$/, (_, response) => sendPage(response, 200, homePage(site))],
   ]
 
   const handler: Handler = async (incoming, response) => {
