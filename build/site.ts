@@ -35,8 +35,21 @@ async function scriptsIn(folder: string): Promise<string[]> {
     .map(name => `${folder}/${name.slice(0, -3)}`)
 }
 
+/** What a script publishes, for those that also run where there are modules and no page. */
+const moduleExports: Readonly<Record<string, string>> = {
+  'cloud/velmora-ach': 'VelmoraAch',
+  'cloud/velmora-bug': 'VelmoraBug',
+  'cloud/velmora-chat': 'VelmoraChat',
+  'cloud/velmora-chatfilter': 'VelmoraChatFilter',
+  'cloud/velmora-engage': 'VelmoraEngage',
+  'cloud/velmora-gameach': 'VelmoraGameAch',
+}
+
 /** Other pages include these under fixed names, so nothing is hashed into them. */
 async function buildScript(name: string, out: string): Promise<void> {
+  const published = moduleExports[name]
+  // the bundler takes such a line out of the code itself
+  const footer = published && `typeof module === 'object' && (module.exports = globalThis.${published})`
   await build({
     ...shared,
     build: {
@@ -49,7 +62,12 @@ async function buildScript(name: string, out: string): Promise<void> {
       license: name.startsWith('lib/') && { fileName: `${name}-licence.md` },
       rolldownOptions: {
         input: join(root, `${name}.ts`),
-        output: { format: 'iife', entryFileNames: `${name}.js`, comments: { legal: true } },
+        output: {
+          format: 'iife',
+          entryFileNames: `${name}.js`,
+          comments: { legal: true },
+          ...(footer && { footer }),
+        },
       },
     },
   })

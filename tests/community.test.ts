@@ -1,6 +1,8 @@
+import { readFile } from 'node:fs/promises'
+import { join } from 'node:path'
 import type { Page } from 'playwright-core'
 import { beforeAll, expect, test } from 'vitest'
-import { type Device, type Site, startSite } from './site.ts'
+import { type Device, folder, type Site, startSite } from './site.ts'
 
 let site: Site
 beforeAll(async () => {
@@ -147,4 +149,17 @@ test('a friend is found, invited, and forgotten with the account', async () => {
 
   await jonas.open(`/profil.html${link.search}`)
   await his.getByText('Profil nicht gefunden').waitFor()
+})
+
+test.each([
+  ['ach', 'DEFS'],
+  ['bug', 'KINDS'],
+  ['chat', 'ROOMS'],
+  ['chatfilter', 'check'],
+  ['engage', 'dailyPick'],
+  ['gameach', 'REG'],
+])('velmora-%s also runs as a module without a page', async (name, member) => {
+  const module = { exports: {} }
+  new Function('module', await readFile(join(folder, `cloud/velmora-${name}.js`), 'utf8'))(module)
+  expect(module.exports).toHaveProperty(member)
 })
