@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { hashString } from '../core/rng.ts'
-import { abilityOf, NATURES, natureFactor, natureOf, weatherText } from './traits.ts'
+import { battleWeatherText } from './battle-weather.ts'
+import { abilityOf, NATURES, natureFactor, natureOf } from './traits.ts'
 
 test('a stored nature holds; without one the uid decides, then the species', () => {
   expect(natureOf({ id: 'glutzahn', uid: 'a', nature: 0 }).name).toBe('Mutig')
@@ -22,6 +23,6 @@ test('the first type gives the ability, and everything unknown has a thick coat'
 })
 
 test('the sky says what it does to a fight', () => {
-  expect(weatherText('rain')).toBe('Regen: Wasser stärker, Feuer schwächer')
-  expect([weatherText('snow'), weatherText('constructor'), weatherText(null)]).toEqual(['', '', ''])
+  expect(battleWeatherText('rain')).toBe('Regen: Wasser stärker, Feuer schwächer')
+  expect(['snow', 'constructor', null].map(battleWeatherText)).toEqual(['', '', ''])
 })

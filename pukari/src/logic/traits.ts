@@ -1,9 +1,11 @@
-/** What sets creatures of one kind apart, and what the sky does to a fight: natures, abilities, weather. */
+/** What sets creatures of one kind apart: natures, and the abilities of their types. */
 import { hashString } from '../core/rng.ts'
 import { type Catalogue, catalogue } from '../data/catalogue.ts'
 import type { StagedStat } from '../data/moves.ts'
 import { SPECIES } from '../data/species.ts'
-import { TYPES, type TypeId } from '../data/types.ts'
+import type { TypeId } from '../data/types.ts'
+
+export { BATTLE_WEATHER as WEATHER, battleWeatherText as weatherText } from './battle-weather.ts'
 
 export interface Nature {
   readonly name: string
@@ -85,35 +87,4 @@ export const ABILITY_BY_TYPE: Catalogue<TypeId, Ability> = catalogue({
 /** The first type decides. */
 export function abilityOf(id: string): Ability {
   return ABILITY_BY_TYPE[SPECIES[id]?.type ?? 'normal']
-}
-
-export interface Weather {
-  readonly name: string
-  readonly icon: string
-  /** Factor on the damage of attacks of a type. */
-  readonly boost: Readonly<Partial<Record<TypeId, number>>>
-}
-
-export type WeatherId = 'rain' | 'storm' | 'wind' | 'embers' | 'leaves' | 'petals' | 'fog' | 'sparkle'
-
-/** The weathers that matter in a fight; under any other sky everything counts as usual. */
-export const WEATHER: Catalogue<WeatherId, Weather> = catalogue<WeatherId, Weather>({
-  rain: { name: 'Regen', icon: '🌧', boost: { wasser: 1.3, feuer: 0.7 } },
-  storm: { name: 'Gewitter', icon: '⛈', boost: { elektro: 1.3, flug: 1.1 } },
-  wind: { name: 'Sturmböen', icon: '🌬', boost: { flug: 1.3 } },
-  embers: { name: 'Glutregen', icon: '🔥', boost: { feuer: 1.3, wasser: 0.8 } },
-  leaves: { name: 'Blätterwind', icon: '🍃', boost: { pflanze: 1.2 } },
-  petals: { name: 'Blütenwind', icon: '🌸', boost: { pflanze: 1.2 } },
-  fog: { name: 'Nebel', icon: '🌫', boost: { geist: 1.2 } },
-  sparkle: { name: 'Funkeln', icon: '✨', boost: { eis: 1.2 } },
-})
-
-/** "Regen: Wasser stärker, Feuer schwächer"; empty when the weather changes nothing. */
-export function weatherText(id: string | null | undefined): string {
-  const weather = id ? WEATHER[id] : undefined
-  if (!weather) return ''
-  const changes = Object.entries(weather.boost).map(
-    ([type, factor]) => `${TYPES[type]?.name} ${factor > 1 ? 'stärker' : 'schwächer'}`,
-  )
-  return `${weather.name}: ${changes.join(', ')}`
 }

@@ -2,6 +2,9 @@
 import type { ItemId } from '../items.ts'
 import type { SpeciesId } from '../species.ts'
 import type { TypeId } from '../types.ts'
+import type { SkyWeather } from './sky-weather.ts'
+
+export type { SkyWeather, SkyWeather as Weather } from './sky-weather.ts'
 
 export type Biome =
   | 'valley'
@@ -20,20 +23,6 @@ export type Biome =
   | 'bay-night'
   | 'mesa'
   | 'sky'
-
-export type Weather =
-  | 'clear'
-  | 'clouds'
-  | 'rain'
-  | 'wind'
-  | 'storm'
-  | 'fog'
-  | 'snow'
-  | 'petals'
-  | 'leaves'
-  | 'embers'
-  | 'stars'
-  | 'sparkle'
 
 export type LandmarkKind =
   | 'mill'
@@ -183,7 +172,7 @@ export interface Region {
   biome: Biome
   palette: Palette
   /** Each visit draws one; a kind that stands twice is twice as likely. */
-  weather: readonly [Weather, Weather, Weather]
+  weather: readonly [SkyWeather, SkyWeather, SkyWeather]
   /** Ambience bed by day. */
   ambience: string
   /** Music track inside the town. */

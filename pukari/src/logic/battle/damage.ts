@@ -1,8 +1,9 @@
 import type { Move } from '../../data/moves.ts'
 import { effectiveness } from '../../data/types.ts'
+import { BATTLE_WEATHER } from '../battle-weather.ts'
 import { heldEffect } from '../items.ts'
 import { type Monster, maxHp, species, statOf } from '../monster.ts'
-import { abilityOf, WEATHER } from '../traits.ts'
+import { abilityOf } from '../traits.ts'
 import { type BattleState, stageFactor, stageOf } from './state.ts'
 
 /** Part of the formula that the computer's estimates share. */
@@ -44,7 +45,7 @@ export function calcDamage(
   if (shelter === 'rock') x *= 0.9
   if (shelter === 'veil' && eff > 1) x *= 0.85
   if (b.star.includes(user.uid)) x *= 1.2
-  if (b.weather) x *= WEATHER[b.weather]?.boost[move.type] ?? 1
+  if (b.weather) x *= BATTLE_WEATHER[b.weather]?.boost[move.type] ?? 1
   if (user.status === 'brand') x *= 0.5
   x *= heldEffect(user)?.power ?? 1
   return { dmg: Math.max(1, Math.floor(x * roll)), eff }

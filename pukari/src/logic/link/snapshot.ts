@@ -4,10 +4,10 @@ import { ITEMS, type ItemId } from '../../data/items.ts'
 import { STATUS, type StatusId } from '../../data/moves.ts'
 import { MAX_STAGE } from '../battle/effects.ts'
 import type { BattleState, Outcome, Side, SideIndex, Stages } from '../battle.ts'
+import { BATTLE_WEATHER } from '../battle-weather.ts'
 import { type Monster, maxHp, maxPP } from '../monster.ts'
 import { isRecord, listOf, recordOf, wholeOf } from '../save/read.ts'
 import { MANY } from '../save.ts'
-import { WEATHER } from '../traits.ts'
 
 const MAX_SLEEP = 3
 
@@ -76,7 +76,7 @@ export function applySnapshot(b: BattleState, snap: unknown, flip: boolean): voi
   b.foeReplace = slots(needs[source(1)])
   b.phase = PHASES.find(phase => phase === snap.phase) ?? b.phase
   b.turnNo = wholeOf(snap.turnNo, 0, MANY, b.turnNo)
-  b.weather = own(WEATHER, snap.weather) ? String(snap.weather) : null
+  b.weather = own(BATTLE_WEATHER, snap.weather) ? String(snap.weather) : null
   const outcome = readOutcome(recordOf(snap.result).outcome, flip)
   b.result = outcome && { outcome }
 }
