@@ -42,7 +42,7 @@ test('the first press shows where one is, the next ones move on and press', asyn
     <button id="google">Mit Google anmelden</button>
     <input id="name" /><button id="play">Spielen</button><button id="options">Optionen</button>${noting}`,
   )
-  await pad.press(page, 'right')
+  await pad.press(page, 'down')
   expect(await ringed()).toBe('play')
   await pad.press(page, 'right', 'right', 'a')
   expect(await clicked()).toEqual(['options'])
@@ -124,12 +124,33 @@ test('sliders and lists change where they stand', async () => {
   page = await openPage(
     context,
     `<input type="range" id="volume" max="10" value="5" /><br />
+    <input type="range" max="10" step="any" value="5" /><br />
     <select id="size"><option>S</option><option disabled>M</option><option>L</option></select>
     <script>
       const changes = []
       addEventListener('change', ({ target }) => changes.push(target.value))
     </script>`,
   )
-  await pad.press(page, 'down', 'right', 'left', 'left', 'down', 'a', 'a')
-  expect(await page.evaluate('changes')).toEqual(['6', '5', '4', 'L', 'S'])
+  await pad.press(page, 'down', 'right', 'left', 'left', 'down', 'right', 'down', 'a', 'a')
+  expect(await page.evaluate('changes')).toEqual(['6', '5', '4', '5.5', 'L', 'S'])
+})
+
+test('the right stick scrolls what the ring is in, and turns the wheel where a game scrolls itself', async () => {
+  page = await openPage(
+    context,
+    `<style>html, div { scroll-behavior: smooth } div { height: 200px; overflow: auto } p { height: 900px }</style>
+    <div id="list"><button>Erster</button><p></p></div><p></p>
+    <script>
+      let wheel = 0
+      addEventListener('wheel', ({ deltaY }) => { wheel += deltaY })
+    </script>`,
+  )
+  const places = () => page.evaluate('[document.getElementById("list").scrollTop, scrollY, wheel]')
+  await pad.press(page, 'down')
+  await pad.tilt(page, 0, 0, 0, 1)
+  await expect.poll(places).toEqual([expect.any(Number), 0, expect.any(Number)])
+  await page.waitForFunction('wheel > 100')
+  await pad.tilt(page)
+  const [list, rest] = (await places()) as number[]
+  expect([list, rest]).toEqual([await page.evaluate('list.scrollHeight - list.clientHeight'), 0])
 })

@@ -24,8 +24,8 @@ export { oskField } from './keyboard/field.ts'
 
 export interface Keyboard extends Memory {
   readonly field: HTMLElement
-  /** What the ring lay around when it opened; it goes on from there. */
-  readonly ring: Element | null
+  /** Whether the player came with the ring, and so goes on with it from the field. */
+  readonly ringed: boolean
   place: Place
   mode: Mode
   shift: boolean
@@ -67,7 +67,7 @@ export function oskOpen(layer: Layer, field: HTMLElement): void {
   const text = fieldText(field)
   const keyboard: Keyboard = {
     field,
-    ring: layer.ring,
+    ringed: layer.ring !== null,
     place: START,
     mode: /^(number|tel)$/.test(typeOf(field)) ? 'sym' : 'abc',
     shift: false,
@@ -97,6 +97,11 @@ export function oskClose(layer: Layer): void {
   handOver(layer)
 }
 
+function leave(layer: Layer, { field, ringed }: Keyboard): void {
+  oskClose(layer)
+  if (ringed) layer.ring = field
+}
+
 /** Every frame while it is open. */
 export function oskTick(layer: Layer): void {
   const { keyboard } = layer
@@ -117,9 +122,8 @@ function act(layer: Layer, keyboard: Keyboard): boolean {
   if (pressed(layer, 'a')) oskPress(layer, keyboard)
   else if (pressed(layer, 'b')) {
     if (!draftOf(keyboard).text) {
-      oskClose(layer)
+      leave(layer, keyboard)
       keyboard.field.blur()
-      layer.ring = keyboard.ring
       return false
     }
     eraseOne(keyboard)
@@ -195,9 +199,9 @@ function stepCaret(keyboard: Keyboard, by: -1 | 1): void {
 }
 
 /** Like Enter on a real keyboard, except that a text of several lines isn't sent by it. */
-function oskDone(layer: Layer, { field, ring }: Keyboard): void {
-  oskClose(layer)
-  layer.ring = ring
+function oskDone(layer: Layer, keyboard: Keyboard): void {
+  const { field } = keyboard
+  leave(layer, keyboard)
   const handled = send(layer, 'Enter', true)
   send(layer, 'Enter', false)
   field.dispatchEvent(new Event('change', { bubbles: true }))

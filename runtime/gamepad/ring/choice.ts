@@ -30,21 +30,25 @@ function best(
   return null
 }
 
-const spotsIn = (base: Element): Target[] => controlsIn(base).flatMap(element => spotOf(element) ?? [])
+const spotsOf = (controls: readonly Element[]): Target[] => controls.flatMap(control => spotOf(control) ?? [])
 
 /** Among those that fit. The ring's own target if there is nothing in that direction. */
-export function pick(layer: Layer, direction: Direction, fits: Fits = anything): Target | null {
-  const base = baseOf(layer)
-  const ring = layer.ring && base.contains(layer.ring) ? layer.ring : null
+export function pick(
+  layer: Layer,
+  direction: Direction,
+  fits: Fits = anything,
+  controls: readonly Element[] = controlsIn(baseOf(layer)),
+): Target | null {
+  const ring = layer.ring && baseOf(layer).contains(layer.ring) ? layer.ring : null
   const current = ring && usable(ring)
-  if (current) return nextTo(current, base, direction, fits)
-  const lost = ring && strayed(ring)
-  return lost ? nearest(lost, base, fits) : firstIn(base)
+  const lost = ring && !current ? strayed(ring) : null
+  const spots = spotsOf(controls)
+  if (current) return nextTo(current, spots, direction, fits)
+  return lost ? best(spots, spot => closeness(lost, spot), fits) : first(spots)
 }
 
-function nextTo(current: Target, base: Element, direction: Direction, fits: Fits): Target {
+function nextTo(current: Target, spots: readonly Target[], direction: Direction, fits: Fits): Target {
   const { element } = current
-  const spots = spotsIn(base)
   const score = (spot: Target) => distance(current, spot, direction)
   return (
     best(spots, score, other => !other.contains(element) && !element.contains(other) && fits(other)) ??
@@ -54,18 +58,16 @@ function nextTo(current: Target, base: Element, direction: Direction, fits: Fits
   )
 }
 
-export const nearest = (from: Point, base: Element, fits: Fits = anything): Target | null =>
-  best(spotsIn(base), spot => closeness(from, spot), fits)
+export const nearest = (from: Point, base: Element): Target | null =>
+  best(spotsOf(controlsIn(base)), spot => closeness(from, spot))
 
 /** Where one starts: at the first button that belongs to the game. */
-export function firstIn(base: Element): Target | null {
-  const spots = spotsIn(base)
-  return (
-    best(spots, readingOrder, isMajor) ??
-    best(spots, readingOrder, element => !side(element)) ??
-    best(spots, readingOrder)
-  )
-}
+export const firstIn = (base: Element): Target | null => first(spotsOf(controlsIn(base)))
+
+const first = (spots: readonly Target[]): Target | null =>
+  best(spots, readingOrder, isMajor) ??
+  best(spots, readingOrder, element => !side(element)) ??
+  best(spots, readingOrder)
 
 function isMajor(element: Element): boolean {
   if (element.matches('input, select, textarea, a, canvas') || side(element)) return false

@@ -5,7 +5,7 @@ import { hideCursor } from '../pointer.ts'
 import { page, scrollBox, scrollOn } from '../scroll.ts'
 import { firstIn, pick } from './choice.ts'
 import { drawRing } from './draw.ts'
-import { below, SEL, type Target, usable } from './targets.ts'
+import { baseOf, below, controlsIn, SEL, type Target, usable } from './targets.ts'
 import { winBox } from './win.ts'
 
 /** How often a window is scrolled until a button of it comes into view. */
@@ -30,8 +30,8 @@ function slide(element: HTMLElement, direction: Direction): boolean {
   if (direction !== LEFT && direction !== RIGHT) return false
   if (!(element instanceof HTMLInputElement) || element.type !== 'range') return false
   const before = element.value
-  if (direction === LEFT) element.stepDown()
-  else element.stepUp()
+  // steps of any width have no next one
+  if (element.step !== 'any') element[direction === LEFT ? 'stepDown' : 'stepUp']()
   if (element.value === before) {
     const step =
       Number(element.step) || (Number(element.max || 100) - Number(element.min || 0)) / SLIDER_STEPS
@@ -75,15 +75,16 @@ function bringIntoView(layer: Layer, win: Element, direction: Direction): boolea
 /** Up and down go through all of a box that scrolls before they leave it. */
 function advance(layer: Layer, from: Element, direction: Direction): Target | null {
   if (direction === LEFT || direction === RIGHT) return pick(layer, direction)
+  const controls = controlsIn(baseOf(layer))
   const inside = movesWith(from)
-  const next = pick(layer, direction, inside)
+  const next = pick(layer, direction, inside, controls)
   const moves = next !== null && next.element !== from
   if (moves && !isBeside(from, next)) return next
   if (scrollOn(layer, direction)) {
-    const now = pick(layer, direction, inside)
+    const now = pick(layer, direction, inside, controls)
     return now?.element === from ? null : now
   }
-  return moves ? next : pick(layer, direction)
+  return moves ? next : pick(layer, direction, undefined, controls)
 }
 
 /** Whether something scrolls together with the element. */
