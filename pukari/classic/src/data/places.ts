@@ -121,6 +121,16 @@ export const VILLAGES: readonly Village[] = [
   },
 ]
 
+/** Metres from a house's middle to the outside. */
+export const HOUSE_RADIUS = 2.1
+
+/** Three houses around each village's square, which is open to the south. */
+export const housesOf = ({ x, z }: Point): Point[] => [
+  { x: x - 5, z: z + 2.5 },
+  { x, z: z - 5 },
+  { x: x + 5, z: z + 2.5 },
+]
+
 export interface Cave extends Point {
   /** Also part of its crystals' names in a save. */
   name: string
@@ -129,11 +139,15 @@ export interface Cave extends Point {
   type: TypeId
 }
 
+/** Metres from a cave's middle to the outside of its rocks. */
+export const CAVE_RADIUS = 5.5
+
+/** Clear of the arenas, whose people would stand in the rocks otherwise. */
 export const CAVES: readonly Cave[] = [
-  { name: 'Flüsterhöhle', x: -51, z: 0, crystals: 0x73dded, type: 'geist' },
-  { name: 'Bernsteingrotte', x: 49, z: 0, crystals: 0xffc072, type: 'gestein' },
-  { name: 'Kristallgrotte', x: -52, z: 49, crystals: 0xae96fa, type: 'wasser' },
-  { name: 'Mondhöhle', x: 52, z: 48, crystals: 0x98e5cf, type: 'elektro' },
+  { name: 'Flüsterhöhle', x: -38, z: -3, crystals: 0x73dded, type: 'geist' },
+  { name: 'Bernsteingrotte', x: 38, z: -2, crystals: 0xffc072, type: 'gestein' },
+  { name: 'Kristallgrotte', x: -34, z: 52, crystals: 0xae96fa, type: 'wasser' },
+  { name: 'Mondhöhle', x: 34, z: 52, crystals: 0x98e5cf, type: 'elektro' },
 ]
 
 /** All caves lead into one hall, far east of the land. */
@@ -215,6 +229,20 @@ export interface Resident extends Point {
   label: string
 }
 
+/** Some regions reach into a village. */
+function besideHouses({ x, z }: Point): Point {
+  const room = HOUSE_RADIUS + 0.7
+  for (const house of VILLAGES.flatMap(housesOf)) {
+    const distance = Math.hypot(x - house.x, z - house.z)
+    if (distance >= room) continue
+    return {
+      x: house.x + ((x - house.x) * room) / distance,
+      z: house.z + ((z - house.z) * room) / distance,
+    }
+  }
+  return { x, z }
+}
+
 export const RESIDENTS: readonly Resident[] = REGIONS.flatMap(({ id: region, professor, x, z }) =>
   Array.from({ length: 7 }, (_, place) => {
     const angle = (place * Math.PI * 2) / 7
@@ -222,8 +250,7 @@ export const RESIDENTS: readonly Resident[] = REGIONS.flatMap(({ id: region, pro
     return {
       region,
       place,
-      x: x + Math.cos(angle) * distance,
-      z: z + Math.sin(angle) * distance,
+      ...besideHouses({ x: x + Math.cos(angle) * distance, z: z + Math.sin(angle) * distance }),
       label: place === 0 ? `Professor ${professor}` : `Bewohner ${place + 1}`,
     }
   }),

@@ -4,6 +4,7 @@ import {
   BUILDINGS,
   type Building,
   CAVE_HALL,
+  CAVE_RADIUS,
   CAVES,
   type Cave,
   MARKERS,
@@ -42,7 +43,7 @@ const BUILDING_ACTIONS = { lab: 'Reden', heal: 'Heilen', shop: 'Shop' }
 const MARKER_ACTIONS = { heal: 'Heilen', chest: 'Truhe', puzzle: 'Rätsel' }
 
 /** Of two at the same distance the earlier one is meant. */
-const OUTSIDE: readonly Thing[] = [
+export const OUTSIDE: readonly Thing[] = [
   ...BUILDINGS.map(building => ({
     t: 'building' as const,
     building,
@@ -78,10 +79,11 @@ const IN_CAVE: readonly Thing[] = [
 
 const REACH = 9
 
-/** Whoever stands at a building's wall is as near to it as can be. */
+/** Whoever stands at a wall is as near to what is behind it as can be. */
+const WALLS: Partial<Record<Thing['t'], number>> = { building: BUILDING_RADIUS, cave: CAVE_RADIUS }
+
 function distanceTo(thing: Thing, { x, z }: Point): number {
-  const distance = Math.hypot(thing.x - x, thing.z - z)
-  return thing.t === 'building' ? Math.max(0, distance - BUILDING_RADIUS) : distance
+  return Math.max(0, Math.hypot(thing.x - x, thing.z - z) - (WALLS[thing.t] ?? 0))
 }
 
 export function nearest(player: Point, inCave: boolean): Thing | null {

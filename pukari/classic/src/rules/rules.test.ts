@@ -7,7 +7,7 @@ import { catchChance, damage, grow, reward, startCombat } from './battle.ts'
 import { make, maxHp } from './creature.ts'
 import { meetWild, regionAt } from './encounter.ts'
 import { growForest } from './forest.ts'
-import { nearest } from './nearby.ts'
+import { nearest, OUTSIDE } from './nearby.ts'
 import { directionToNext, isOpen, questStatus } from './progress.ts'
 import { collidersOf, stepOutside } from './walk.ts'
 
@@ -108,4 +108,20 @@ test('the journey goes on where the champion is beaten', () => {
   save.champions = { 2: true }
   expect(open()).toBe(4)
   expect(questStatus({ ...save, badges: 16, league: 5 })).toEqual([false, false, true, false, true])
+})
+
+test('everything in the land stands free, and can be used from somewhere', () => {
+  const colliders = collidersOf([])
+  const isFree = ({ x, z }: { x: number; z: number }) =>
+    Math.max(Math.abs(x), Math.abs(z)) <= 60 &&
+    colliders.every(collider => Math.hypot(collider.x - x, collider.z - z) >= collider.r + 0.45)
+  for (const thing of OUTSIDE) {
+    const isSolid = colliders.some(({ x, z }) => x === thing.x && z === thing.z)
+    expect([thing, isSolid || isFree(thing)]).toEqual([thing, true])
+    const spots = Array.from({ length: 400 }, (_, i) => ({
+      x: thing.x + (i / 50) * Math.cos(i),
+      z: thing.z + (i / 50) * Math.sin(i),
+    }))
+    expect([thing, spots.some(spot => isFree(spot) && nearest(spot, false) === thing)]).toEqual([thing, true])
+  }
 })

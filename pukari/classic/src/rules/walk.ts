@@ -1,5 +1,19 @@
 /** Where the player can walk, and what is in the way. */
-import { BUILDING_RADIUS, BUILDINGS, CAVE_HALL, EDGE, type Point } from '../data/places.ts'
+import {
+  BUILDING_RADIUS,
+  BUILDINGS,
+  CAVE_HALL,
+  CAVE_RADIUS,
+  CAVES,
+  DOME,
+  EDGE,
+  HOUSE_RADIUS,
+  housesOf,
+  MARKERS,
+  type Point,
+  VILLAGES,
+} from '../data/places.ts'
+import { REGIONS } from '../data/regions.ts'
 import type { Tree } from './forest.ts'
 
 export interface Collider extends Point {
@@ -9,10 +23,31 @@ export interface Collider extends Point {
 /** Metres from the player's middle to the outside. */
 const GIRTH = 0.45
 
+const round = (places: readonly Point[], r: number): Collider[] => places.map(({ x, z }) => ({ x, z, r }))
+
 export const collidersOf = (trees: readonly Tree[]): Collider[] => [
-  ...BUILDINGS.map(({ x, z }) => ({ x, z, r: BUILDING_RADIUS })),
+  ...round(BUILDINGS, BUILDING_RADIUS),
+  ...round(VILLAGES.flatMap(housesOf), HOUSE_RADIUS),
+  ...round(
+    MARKERS.filter(({ kind }) => kind === 'heal'),
+    2.2,
+  ),
+  ...round(CAVES, CAVE_RADIUS),
   ...trees.map(({ x, z, size }) => ({ x, z, r: 0.85 * size })),
 ]
+
+/** Platforms with a slope around them: metres to their edge, and above the grass. */
+const PLATFORMS = [...round(REGIONS, 5.7).map(place => ({ ...place, y: 1 })), { ...DOME, r: 4.5, y: 0.6 }]
+const SLOPE = 0.7
+
+/** Metres above the grass on which whoever is there stands. */
+export function heightAt(spot: Point): number {
+  for (const platform of PLATFORMS) {
+    const inside = platform.r - distanceTo(platform, spot)
+    if (inside > 0) return platform.y * Math.min(1, inside / SLOPE)
+  }
+  return 0
+}
 
 /**
  * Where a step ends. Trees grow anew with every visit, perhaps around whoever saved there, so only steps

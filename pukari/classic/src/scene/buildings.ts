@@ -1,5 +1,5 @@
 /** Everything that was built: houses, arenas, villages, caves, and the small things around them. */
-import type { Building, Marker, Village } from '../data/places.ts'
+import { type Building, housesOf, type Marker, type Village } from '../data/places.ts'
 import type { Sketch } from './sketch.ts'
 import { THREE } from './three.ts'
 
@@ -102,9 +102,9 @@ export function streetLamp(s: Sketch): void {
   s.cone(0, 4.87, 0, [0.65, 0.45, 8], 0x47616d)
 }
 
-export function village(s: Sketch, { color }: Village): void {
-  for (let k = 0; k < 3; k++) {
-    const h = s.at(5 * (k - 1), 0, 5 * (k % 2))
+export function village(s: Sketch, { color, x, z }: Village): void {
+  for (const place of housesOf({ x, z })) {
+    const h = s.at(place.x - x, 0, place.z - z)
     h.box(0, 1.25, 0, 3.7, 2.5, 3.5, color)
     h.cone(0, 3.3, 0, [3.25, 1.9, 4], 0xec735e, QUARTER)
     h.box(0, 0.85, 1.8, 0.8, 1.6, 0.1, WOOD)
@@ -113,8 +113,8 @@ export function village(s: Sketch, { color }: Village): void {
       h.box(side * 1.15, 1.45, 1.8, 0.54, 0.54, 0.06, 0x79c5e5, { shiny: true })
     }
   }
-  s.cylinder(0, 2, -6, [0.12, 0.16, 4], WOOD)
-  s.box(1.1, 3.5, -6, 2, 0.65, 0.1, color)
+  s.cylinder(-3.4, 2, -3, [0.12, 0.16, 4], WOOD)
+  s.box(-2.3, 3.5, -3, 2, 0.65, 0.1, color)
 }
 
 const CRYSTALS = [0x71e8da, 0x8da7ff, 0xffd18c]

@@ -27,7 +27,12 @@ import { THREE } from './three.ts'
 /** Metres along the side of a piece. */
 const PIECE = 34
 
-export function land(forest: readonly Tree[]): THREE.Group {
+export interface Land {
+  root: THREE.Group
+  plates: THREE.Group
+}
+
+export function land(forest: readonly Tree[]): Land {
   const pieces = new Map<string, Sketch>()
   const at = ({ x, z }: Point, angle = 0, scale = 1): Sketch => {
     const key = `${Math.floor(x / PIECE)}:${Math.floor(z / PIECE)}`
@@ -58,7 +63,7 @@ export function land(forest: readonly Tree[]): THREE.Group {
     build.village(at(place), place)
     citizen(at({ x: place.x + 3.1, z: place.z - 4 }), place.color)
   }
-  for (const place of CAVES) build.cave(at(place))
+  for (const place of CAVES) build.cave(at(place, 0, 0.8))
   for (const habitat of HABITATS) nature.tallGrass(at(habitat), habitat)
   build.pedestals(at(DOME))
   professorUlme(at(PROFESSOR))
@@ -74,16 +79,21 @@ export function land(forest: readonly Tree[]): THREE.Group {
   nature.hills(far)
   const glass = build.dome()
   glass.position.set(DOME.x, 0.55, DOME.z)
-  const plates = PLATES.flatMap(([title, { x, z }, height]) => townLabel(title, x, z, height) ?? [])
-  return new THREE.Group().add(
+  const plates = new THREE.Group()
+  for (const [title, { x, z }, height] of PLATES) {
+    const plate = townLabel(title, x, z, height)
+    if (plate) plates.add(plate)
+  }
+  const root = new THREE.Group().add(
     still,
     ...far.meshes(),
     grounds(),
     nature.water(),
     nature.flowers(),
     glass,
-    ...plates,
+    plates,
   )
+  return { root, plates }
 }
 
 const FLOWER_BEDS = [
@@ -136,9 +146,10 @@ function road(): THREE.Group {
     if (!from) continue
     const length = Math.hypot(to.x - from.x, to.z - from.z)
     const angle = Math.atan2(to.x - from.x, to.z - from.z)
-    const part = s.at((from.x + to.x) / 2, 0.025, (from.z + to.z) / 2, angle)
-    part.floor(0, 0, 0, 4.2, length, 0xd8b98f)
-    for (const side of [-2.4, 2.4]) part.floor(side, 0.015, 0, 0.18, length, 0x8fb48a)
+    const part = s.at((from.x + to.x) / 2, 0, (from.z + to.z) / 2, angle)
+    part.floor(0, 0.025, 0, 4.2, length, 0xd8b98f)
+    // below all roads, so that no edge runs across another one
+    part.floor(0, 0.01, 0, 4.9, length, 0x8fb48a)
   }
   return s.group()
 }

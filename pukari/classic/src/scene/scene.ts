@@ -3,9 +3,11 @@ import { STAGE } from '../data/places.ts'
 import { first } from '../rules/creature.ts'
 import type { Tree } from '../rules/forest.ts'
 import type { Controls } from '../save/controls.ts'
+import { $ } from '../shell.ts'
 import type { Game } from '../state.ts'
 import { caveHall } from './hall.ts'
 import { land } from './land.ts'
+import { hero as heroInView } from './sketch.ts'
 import { Stage } from './stage.ts'
 import { THREE } from './three.ts'
 import { Follower, Hero } from './walkers.ts'
@@ -19,6 +21,9 @@ const VIEWS = {
   classic: { offset: new THREE.Vector3(12, 19, 18), ahead: 3.5 },
 }
 const BATTLE_VIEW = new THREE.Vector3(STAGE.x + 11, 9, STAGE.z + 17)
+
+/** A step further away, from where the camera comes closer. */
+const BATTLE_ENTRANCE = new THREE.Vector3(STAGE.x + 20, 14, STAGE.z + 24)
 
 export interface Scene {
   /** `time` and `dt` in seconds. */
@@ -56,7 +61,19 @@ export function createScene(forest: readonly Tree[]): Scene {
   const stage = new Stage()
   const hero = new Hero()
   const follower = new Follower()
-  scene.add(air, sun, country, hall.root, stage.root, hero.root, follower.root)
+  scene.add(air, sun, country.root, hall.root, stage.root, hero.root, follower.root)
+
+  let lifted = 0
+  /** Moves the picture up by some pixels, above what covers its lower part. */
+  function lift(pixels: number): void {
+    if (pixels === lifted) return
+    lifted = pixels
+    // wide screens have room to come closer
+    camera.zoom = pixels === 0 ? 1 : Math.min(1.5, Math.max(1, camera.aspect))
+    if (pixels === 0) camera.clearViewOffset()
+    else camera.setViewOffset(innerWidth, innerHeight, 0, pixels, innerWidth, innerHeight)
+    camera.updateProjectionMatrix()
+  }
 
   let isPlaced = false
   const goal = new THREE.Vector3()
@@ -69,15 +86,18 @@ export function createScene(forest: readonly Tree[]): Scene {
   addEventListener('resize', resize)
   resize()
 
-  function light({ cave }: Game): void {
+  function light({ cave, combat, booted, player }: Game): void {
     const mood = cave ? CAVE : FIELD
     sky.setHex(mood.sky)
     fog.color.setHex(mood.fog)
     fog.density = mood.density
     sun.intensity = mood.sun
     air.intensity = mood.air
-    country.visible = !cave
-    hall.root.visible = !!cave
+    country.root.visible = !cave && !combat
+    country.plates.visible = booted
+    // those beside the camera would cover the view
+    for (const plate of country.plates.children) plate.visible = plate.position.z < player.z + 2
+    hall.root.visible = !!cave && !combat
     if (!cave) return
     hall.crystals.color.setHex(cave.crystals)
     hall.crystals.emissive.setHex(cave.crystals)
@@ -85,10 +105,13 @@ export function createScene(forest: readonly Tree[]): Scene {
 
   function look({ combat, player, controls }: Game, dt: number): void {
     if (combat) {
+      if (camera.position.distanceTo(BATTLE_VIEW) > 40) camera.position.copy(BATTLE_ENTRANCE)
       camera.position.lerp(BATTLE_VIEW, Math.min(1, 4 * dt))
       camera.lookAt(STAGE.x, 1.5, STAGE.z)
+      lift((innerHeight - $('card').getBoundingClientRect().top) / 2)
       return
     }
+    lift(0)
     const { offset, ahead } = VIEWS[controls.camera]
     goal.set(player.x, 0, player.z).add(offset)
     // whoever comes from afar doesn't fly over the land
@@ -96,6 +119,18 @@ export function createScene(forest: readonly Tree[]): Scene {
     camera.position.lerp(goal, isFar ? 1 : Math.min(1, 3.5 * dt))
     camera.lookAt(player.x, 1.35, player.z - ahead)
     isPlaced = true
+  }
+
+  function openView({ combat, player }: Game): void {
+    const { value } = heroInView
+    if (combat) {
+      value.setScalar(0)
+      return
+    }
+    camera.updateMatrixWorld()
+    value.set(player.x, 1.1, player.z).applyMatrix4(camera.matrixWorldInverse).negate()
+    value.x /= value.z
+    value.y /= value.z
   }
 
   return {
@@ -111,6 +146,7 @@ export function createScene(forest: readonly Tree[]): Scene {
       hero.root.visible = !combat
       if (combat) follower.root.visible = false
       look(game, dt)
+      openView(game)
       renderer.render(scene, camera)
     },
   }

@@ -14,8 +14,28 @@ export interface Look {
   shiny?: boolean
 }
 
-const matte = new THREE.MeshStandardMaterial({ vertexColors: true, roughness: 1 })
-const shiny = new THREE.MeshStandardMaterial({ vertexColors: true, roughness: 0.2 })
+const matte = seeThrough(new THREE.MeshStandardMaterial({ vertexColors: true, roughness: 1 }))
+const shiny = seeThrough(new THREE.MeshStandardMaterial({ vertexColors: true, roughness: 0.2 }))
+
+/** Where the player is on the picture, as seen from the camera, and how many metres away. */
+export const hero = { value: new THREE.Vector3() }
+
+/** What stands between the camera and the player, such as a tree, opens around the player. */
+function seeThrough(material: THREE.Material): THREE.Material {
+  material.onBeforeCompile = shader => {
+    shader.uniforms['hero'] = hero
+    shader.fragmentShader = `uniform vec3 hero;\n${shader.fragmentShader}`.replace(
+      '#include <clipping_planes_fragment>',
+      `#include <clipping_planes_fragment>
+      if (vViewPosition.z < hero.z - 1.6) {
+        float away = length(vViewPosition.xy / vViewPosition.z - hero.xy);
+        float grain = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.0671, 0.00584))));
+        if (0.9 - 0.9 * smoothstep(0.08, 0.15, away) > grain) discard;
+      }`,
+    )
+  }
+  return material
+}
 
 const color = new THREE.Color()
 const turn = new THREE.Euler()
@@ -44,7 +64,7 @@ class Batch {
       point.fromBufferAttribute(position, i).applyMatrix4(place)
       this.positions.push(point.x, point.y, point.z)
       // near the ground it is a little darker
-      const light = 0.72 + 0.28 * Math.min(1, Math.max(0, point.y / LIT_FROM))
+      const light = 0.82 + 0.18 * Math.min(1, Math.max(0, point.y / LIT_FROM))
       this.colors.push(color.r * light, color.g * light, color.b * light)
       point.fromBufferAttribute(normal, i).applyMatrix3(normals).normalize()
       this.normals.push(point.x, point.y, point.z)

@@ -1,5 +1,6 @@
 /** The player, and the creature that follows. */
 import type { LegacyMonster } from '../rules/creature.ts'
+import { heightAt } from '../rules/walk.ts'
 import type { Player } from '../state.ts'
 import { creature } from './creature.ts'
 import { PLAYER } from './people.ts'
@@ -23,9 +24,10 @@ export class Hero {
     this.root.add(this.head, this.torso, ...this.arms, ...this.legs, roundShadow(0.8))
   }
 
-  update({ x, z, turn, moving, phase }: Player): void {
+  update(player: Player): void {
+    const { x, z, turn, moving, phase } = player
     const swing = moving ? Math.sin(phase) : 0
-    this.root.position.set(x, 0, z)
+    this.root.position.set(x, heightAt(player), z)
     this.root.rotation.y = turn
     this.torso.rotation.z = 0.06 * swing
     this.head.position.y = 1.35 + 0.055 * Math.abs(swing)
@@ -59,6 +61,7 @@ export class Follower {
     const share = isFar ? 1 : Math.min(1, 5 * dt)
     position.x += (player.x - 1.3 - position.x) * share
     position.z += (player.z + 1.5 - position.z) * share
+    position.y = heightAt(position)
     this.root.rotation.y = player.turn
     if (this.figure) this.figure.position.y = 0.12 + 0.12 * Math.sin(3 * time)
   }
