@@ -1,9 +1,9 @@
 /** The game's state on this device: its mirrored keys and its engine's files. */
 import type { AccountDocument, SaveEntry } from '../shared/account.ts'
+import type { DeviceStore } from './device-store.ts'
 import { type EngineFiles, isFileKey } from './engine-files.ts'
 import { entryAt, pick } from './merge.ts'
 import type { Stamps } from './stamps.ts'
-import type { Store } from './store.ts'
 
 export interface Device {
   /** The key belongs to the game. */
@@ -35,7 +35,7 @@ export interface Snapshot {
 const unknownAge = 1
 
 export function createDevice(
-  store: Store,
+  store: DeviceStore,
   stamps: Stamps,
   files: EngineFiles,
   match: (key: string) => boolean,

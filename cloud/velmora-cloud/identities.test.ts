@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { openDeviceStore } from './device-store.ts'
 import { fakeStorage } from './fakes.ts'
 import { createIdentities } from './identities.ts'
 import { readTag } from './options.ts'
 import { appUser } from './rest-user.ts'
 import { changeSignIn, createState } from './state.ts'
-import { openStore } from './store.ts'
 
 const minute = 60_000
 
@@ -39,7 +39,7 @@ function openIdentities(entries: Record<string, string>, app = false) {
   const state = createState(
     readTag({ src: 'https://site.test/cloud/velmora-cloud.js', getAttribute: () => null }),
   )
-  return { storage, state, identities: createIdentities(state, openStore(storage), app) }
+  return { storage, state, identities: createIdentities(state, openDeviceStore(storage), app) }
 }
 
 test('a token serves for an hour less a minute, and is renewed before', async () => {

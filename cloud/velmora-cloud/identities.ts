@@ -2,10 +2,10 @@
 import { installation } from '#installation'
 import { type AccountUser, accountKeys, type CloudAccount, type CloudUser } from '../shared/account.ts'
 import { portalApi } from '../shared/addresses.ts'
+import type { DeviceStore } from './device-store.ts'
 import { bearer, request } from './request.ts'
 import { appUser } from './rest-user.ts'
 import { type CloudState, changeSignIn } from './state.ts'
-import type { Store } from './store.ts'
 import { webClient } from './web-client.ts'
 
 export interface Identities {
@@ -25,7 +25,7 @@ export interface Identities {
   serverToken(): Promise<string | null>
 }
 
-export function createIdentities(state: CloudState, store: Store, app: boolean): Identities {
+export function createIdentities(state: CloudState, store: DeviceStore, app: boolean): Identities {
   const wanted = () => store.get(accountKeys.wanted) === '1' || Boolean(store.get(accountKeys.portalToken))
   const refreshToken = () => store.get(accountKeys.refreshToken) || null
 
@@ -159,7 +159,7 @@ async function askPortal(action: string, portalToken: string): Promise<{ rt?: st
   return response.ok ? response.json() : {}
 }
 
-function portalUser(token: string, store: Store): CloudUser {
+function portalUser(token: string, store: DeviceStore): CloudUser {
   const { name = '', picture = '' } = storedUser(store)
   return {
     uid: 'own',
@@ -171,7 +171,7 @@ function portalUser(token: string, store: Store): CloudUser {
   }
 }
 
-function storedUser(store: Store): Partial<AccountUser> {
+function storedUser(store: DeviceStore): Partial<AccountUser> {
   try {
     return JSON.parse(store.get(accountKeys.portalUser) ?? '') ?? {}
   } catch {

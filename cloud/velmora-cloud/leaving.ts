@@ -1,6 +1,7 @@
 /** What happens to the page once newer saves were loaded under the game that runs in it. */
+
+import type { DeviceStore } from './device-store.ts'
 import type { CloudState } from './state.ts'
-import type { Store } from './store.ts'
 
 /** Milliseconds in which a game's page reloads itself or asks to at most once. */
 const pause = 600_000
@@ -14,7 +15,7 @@ export interface Leaving {
   leave(): void
 }
 
-export function createLeaving(state: CloudState, store: Store): Leaving {
+export function createLeaving(state: CloudState, store: DeviceStore): Leaving {
   const lastKey = `velmora-cloud-rl:${state.options.game}`
   let played = false
   for (const sign of signsOfPlay) {

@@ -1,13 +1,13 @@
 /** The native app hands its own sign-in to the pages that it shows. */
 import { accountKeys } from '../shared/account.ts'
-import type { Store } from './store.ts'
+import type { DeviceStore } from './device-store.ts'
 
 interface NativeBridge {
   SDXNative?: { cloudRt?(): string }
   __sdxCloudRt?: string
 }
 
-export function takeNativeSignIn(store: Store): void {
+export function takeNativeSignIn(store: DeviceStore): void {
   const { SDXNative, __sdxCloudRt } = globalThis as NativeBridge
   try {
     const token = SDXNative?.cloudRt?.() || __sdxCloudRt

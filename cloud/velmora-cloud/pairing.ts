@@ -5,11 +5,11 @@
 import { installation } from '#installation'
 import { accountKeys, type CloudUser } from '../shared/account.ts'
 import { documentsBase } from '../shared/addresses.ts'
+import type { DeviceStore } from './device-store.ts'
 import type { Identities } from './identities.ts'
 import { type Answer, bearer, failureText, request } from './request.ts'
 import { closedByPlayer } from './sign-in.ts'
 import { type CloudState, changeSignIn } from './state.ts'
-import type { Store } from './store.ts'
 import type { Sync } from './sync.ts'
 import { webClient } from './web-client.ts'
 
@@ -26,7 +26,12 @@ export interface Pairing {
 
 const documentOf = (code: string) => `${documentsBase}pair/${code}`
 
-export function createPairing(state: CloudState, store: Store, identities: Identities, sync: Sync): Pairing {
+export function createPairing(
+  state: CloudState,
+  store: DeviceStore,
+  identities: Identities,
+  sync: Sync,
+): Pairing {
   function end(error = ''): void {
     state.pairing = null
     state.lastError = error

@@ -73,7 +73,7 @@ export function createRestoring(
       const { document, restored, replaced } = swapOlder(current, older)
       // What the cloud and the device have written over each other is put aside as in every pass. Then comes the
       // player's present state, which must be safe before anything takes its place.
-      const beaten = displaced(cloud.document, local.entries, state.base?.document ?? null, device.seen)
+      const beaten = displaced(cloud.document, local.entries, state.cloudCopy?.document ?? null, device.seen)
       const aside = { ...beaten, ...replaced }
       for (const entries of [beaten, aside]) await still(putAside(access, entries))
       try {
@@ -83,7 +83,7 @@ export function createRestoring(
         await push(access, backupName, backup).catch(() => {})
         // should the cloud have taken it all the same, the next pass puts aside what it replaces
         state.first = true
-        state.base = null
+        state.cloudCopy = null
         throw error
       }
       await putLaterSavesAside(session, restored, aside, local)

@@ -1,9 +1,9 @@
 /** Signing in and out of the cloud. */
 import { accountKeys, type CloudUser } from '../shared/account.ts'
+import type { DeviceStore } from './device-store.ts'
 import type { Identities } from './identities.ts'
 import { failureText } from './request.ts'
 import { type CloudState, changeSignIn } from './state.ts'
-import type { Store } from './store.ts'
 import type { Sync } from './sync.ts'
 import { startedWebClient, webClient } from './web-client.ts'
 
@@ -18,7 +18,7 @@ export interface SignIn {
 
 export function createSignIn(
   state: CloudState,
-  store: Store,
+  store: DeviceStore,
   identities: Identities,
   sync: Sync,
   app: boolean,

@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createDevice } from './device.ts'
+import { openDeviceStore } from './device-store.ts'
 import { openEngineFiles } from './engine-files.ts'
 import { fakeStorage } from './fakes.ts'
 import { openStamps } from './stamps.ts'
 import { hookStorage } from './storage-hook.ts'
-import { openStore } from './store.ts'
 
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['Date'], now: 5000 })
@@ -12,7 +12,7 @@ beforeEach(() => {
 
 /** One tab of the game. */
 function openTab(storage: Storage) {
-  const store = openStore(storage)
+  const store = openDeviceStore(storage)
   const stamps = openStamps(store, 'probe')
   const match = (key: string) => key.startsWith('p.')
   const device = createDevice(store, stamps, openEngineFiles(null), match)

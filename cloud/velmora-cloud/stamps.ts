@@ -3,7 +3,7 @@
  * starts from what is stored; the tab's own stamps are kept beside it, in case the store is full or another
  * tab wrote at the same moment.
  */
-import type { Store } from './store.ts'
+import type { DeviceStore } from './device-store.ts'
 
 export interface Stamps {
   read(): Map<string, number>
@@ -22,7 +22,7 @@ export function timeAfter(replaced = 0): number {
   return now > replaced ? now : replaced + 1 + Math.floor(Math.random() * 1000)
 }
 
-export function openStamps(store: Store, game: string): Stamps {
+export function openStamps(store: DeviceStore, game: string): Stamps {
   const metaKey = `velmora-cloud-meta:${game}`
   const own = new Map<string, number>()
   let stored = false

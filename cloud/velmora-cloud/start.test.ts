@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { openDeviceStore } from './device-store.ts'
 import { fakeStorage } from './fakes.ts'
 import { createLeaving } from './leaving.ts'
 import { takeNativeSignIn } from './native-sign-in.ts'
 import { readTag } from './options.ts'
 import { createState } from './state.ts'
-import { openStore } from './store.ts'
 import { streamRuns } from './stream-guard.ts'
 
 const now = 10_000_000
@@ -25,7 +25,7 @@ test('a running live stream keeps its saves to itself; a dead one gives the real
   const match = (key: string) => key.startsWith('p.')
   const runs = (mark: string) => {
     const storage = fakeStorage({ ...saves, 'lx-stream-save:probe': mark })
-    return [streamRuns(openStore(storage), 'probe', match), contents(storage)]
+    return [streamRuns(openDeviceStore(storage), 'probe', match), contents(storage)]
   }
   expect(runs(`{"t":${now - 10_000}}`)).toEqual([true, expect.objectContaining(saves)])
   const back = { 'lx-stream:p.1': 'stream', 'p.1': 'real', 'lx-real:q.1': 'other game' }
@@ -39,14 +39,14 @@ test('after loading, a page reloads itself until somebody plays, and at most eve
   vi.stubGlobal('addEventListener', signs.addEventListener.bind(signs))
   const state = createState(readTag({ src: 'https://site.test/cloud/x.js', getAttribute: () => null }))
   const storage = fakeStorage()
-  const { afterLoading } = createLeaving(state, openStore(storage))
+  const { afterLoading } = createLeaving(state, openDeviceStore(storage))
   expect([afterLoading(), afterLoading()]).toEqual(['reload', 'stay'])
   vi.setSystemTime(now + 600_000)
   signs.dispatchEvent(new Event('ludovista:pad'))
   expect([afterLoading(), afterLoading()]).toEqual(['ask', 'stay'])
 
   // it would forget that it did, and go on for ever
-  const full = createLeaving(state, openStore(fakeStorage({}, 3)))
+  const full = createLeaving(state, openDeviceStore(fakeStorage({}, 3)))
   expect(full.afterLoading()).toBe('ask')
 })
 
@@ -54,9 +54,9 @@ test("the app's own sign-in takes the place of an older one", () => {
   const storage = fakeStorage({ 'velmora-cloud-rt': 'old' })
   const bridge = { cloudRt: () => '' }
   vi.stubGlobal('SDXNative', bridge)
-  takeNativeSignIn(openStore(storage))
+  takeNativeSignIn(openDeviceStore(storage))
   expect(contents(storage)).toEqual({ 'velmora-cloud-rt': 'old' })
   bridge.cloudRt = () => 'new'
-  takeNativeSignIn(openStore(storage))
+  takeNativeSignIn(openDeviceStore(storage))
   expect(contents(storage)).toEqual({ 'velmora-cloud-rt': 'new', 'velmora-cloud-on': '1' })
 })

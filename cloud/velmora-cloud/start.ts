@@ -4,6 +4,7 @@ import { documentsBase, portalApi } from '../shared/addresses.ts'
 import type { CloudScript } from '../shared/cloud-script.ts'
 import type { CloudActions } from './actions.ts'
 import { createDevice } from './device.ts'
+import { openDeviceStore, pageStorage } from './device-store.ts'
 import { openEngineFiles } from './engine-files.ts'
 import { createIdentities } from './identities.ts'
 import { createLeaving } from './leaving.ts'
@@ -18,7 +19,6 @@ import { createSignIn } from './sign-in.ts'
 import { openStamps } from './stamps.ts'
 import { createState } from './state.ts'
 import { hookStorage } from './storage-hook.ts'
-import { openStore, pageStorage } from './store.ts'
 import { streamRuns } from './stream-guard.ts'
 import { createSync } from './sync.ts'
 import { watchFiles, watchPage } from './triggers.ts'
@@ -32,7 +32,7 @@ export function startCloud(tag: HTMLScriptElement, app: boolean): void {
 
   const match = (key: string) => options.prefixes.some(prefix => key.startsWith(prefix))
   const storage = pageStorage()
-  const store = openStore(storage)
+  const store = openDeviceStore(storage)
   if (streamRuns(store, options.game, match)) return
 
   const state = createState(options)

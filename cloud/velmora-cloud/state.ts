@@ -19,7 +19,7 @@ export interface CloudState {
   /** The next pass is the first since the page or its sign-in changed: it reads the cloud and may reload the page. */
   first: boolean
   /** The cloud document as last read or written; null while unknown. */
-  base: CloudCopy | null
+  cloudCopy: CloudCopy | null
 
   /** Loaded values wait for the page to go: nothing may overwrite or push them any more. */
   leaving: boolean
@@ -44,7 +44,7 @@ export function createState(options: TagOptions): CloudState {
     lastError: '',
     lastOk: 0,
     first: true,
-    base: null,
+    cloudCopy: null,
     leaving: false,
     render() {},
   }
@@ -57,5 +57,5 @@ export function changeSignIn(state: CloudState, identity: CloudUser | null): voi
   state.lastError = ''
   state.lastOk = 0
   state.first = true
-  state.base = null
+  state.cloudCopy = null
 }

@@ -1,10 +1,10 @@
 /** A live stream plays on saves of its own; the player's real ones lie aside meanwhile. */
-import type { Store } from './store.ts'
+import type { DeviceStore } from './device-store.ts'
 
 const heartbeat = 60_000
 
 /** True while a stream runs. When one has ended without cleaning up, the player's own saves come back. */
-export function streamRuns(store: Store, game: string, match: (key: string) => boolean): boolean {
+export function streamRuns(store: DeviceStore, game: string, match: (key: string) => boolean): boolean {
   const markKey = `lx-stream-save:${game}`
   try {
     const mark = JSON.parse(store.get(markKey) ?? 'null')
@@ -18,7 +18,7 @@ export function streamRuns(store: Store, game: string, match: (key: string) => b
   return false
 }
 
-function endStream(store: Store, match: (key: string) => boolean): void {
+function endStream(store: DeviceStore, match: (key: string) => boolean): void {
   const aside = 'lx-real:'
   const keys = store.keys()
   for (const key of keys.filter(match)) {

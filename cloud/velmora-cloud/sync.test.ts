@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import type { AccountDocument, CloudUser } from '../shared/account.ts'
 import { createDevice } from './device.ts'
+import { openDeviceStore } from './device-store.ts'
 import type { EngineFiles } from './engine-files.ts'
 import { fakePortal, fakeStorage } from './fakes.ts'
 import { readTag } from './options.ts'
@@ -9,7 +10,6 @@ import { createSignIn } from './sign-in.ts'
 import { openStamps } from './stamps.ts'
 import { changeSignIn, createState } from './state.ts'
 import { hookStorage } from './storage-hook.ts'
-import { openStore } from './store.ts'
 import { createSync } from './sync.ts'
 
 const showReloadNotice = vi.hoisted(() => vi.fn<(takeOver: () => Promise<void>) => void>())
@@ -44,7 +44,7 @@ const noFiles: EngineFiles = {
 
 /** A page with the game on it; `storage` outlives it, as in a browser. */
 function openPage(storage: Storage, { files = noFiles, uid = 'mara' } = {}) {
-  const store = openStore(storage)
+  const store = openDeviceStore(storage)
   const stamps = openStamps(store, 'probe')
   const state = createState(options)
   state.identity = player(uid)

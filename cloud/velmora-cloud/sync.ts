@@ -111,16 +111,16 @@ export function createSync(
   async function pass(keep: boolean, full: boolean): Promise<void> {
     const user = await identities.loadSdk()
     if (!user) throw new Error('Bitte neu anmelden')
-    const { first, base } = state
+    const { first, cloudCopy } = state
     const still = steady(state, identities)
     const token = await still(user.getIdToken())
     const access: Access = { token, uid: user.own ? '' : user.uid }
-    const quick = !full && !first && base !== null && Date.now() - lastPull < quickFor
-    const cloud: Pulled = quick ? { ...base, legacy: false } : await still(pull(access, game))
+    const quick = !full && !first && cloudCopy !== null && Date.now() - lastPull < quickFor
+    const cloud: Pulled = quick ? { ...cloudCopy, legacy: false } : await still(pull(access, game))
     if (!quick) lastPull = Date.now()
     const local = await still(device.localState())
 
-    const backup = displaced(cloud.document, local.entries, base?.document ?? null, device.seen)
+    const backup = displaced(cloud.document, local.entries, cloudCopy?.document ?? null, device.seen)
     if (Object.keys(backup).length) await still(saveBackup(access, backup))
 
     const merged = merge(cloud.document, local.entries)
@@ -135,7 +135,7 @@ export function createSync(
         failure = error
       }
     }
-    state.base = { document: known.document, version: known.version }
+    state.cloudCopy = { document: known.document, version: known.version }
     state.first = false
 
     // Loaded last: from then on the page may have to go, and no request is left to wait for.
@@ -200,12 +200,12 @@ export function createSync(
   }
 
   async function poll(): Promise<void> {
-    const { identity, base } = state
-    if (off() || running || !identity || !base || document.visibilityState === 'hidden') return
+    const { identity, cloudCopy } = state
+    if (off() || running || !identity || !cloudCopy || document.visibilityState === 'hidden') return
     try {
       const version = await currentVersion(await identity.getIdToken(), game)
       // a pass may have written while the question was under way
-      const news = version !== '' && version !== base.version && version !== state.base?.version
+      const news = version !== '' && version !== cloudCopy.version && version !== state.cloudCopy?.version
       if (news && !running) await sync(false, true)
     } catch {
       // the next look will tell

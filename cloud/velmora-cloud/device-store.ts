@@ -1,5 +1,5 @@
 /** Local storage as the script itself uses it: past the hook, so that its own writes stamp nothing. */
-export interface Store {
+export interface DeviceStore {
   /** Null also when the browser refuses the store. */
   get(key: string): string | null
   /** Fails when the store is full or refused. */
@@ -11,7 +11,7 @@ export interface Store {
 }
 
 /** Opened before the hook is set; `storage` is null where the browser refuses it. */
-export function openStore(storage: Storage | null): Store {
+export function openDeviceStore(storage: Storage | null): DeviceStore {
   if (!storage) return refusedStore
   const { getItem, setItem, removeItem } = storage
   const tryToSet = (key: string, value: string) => {
@@ -33,7 +33,7 @@ export function openStore(storage: Storage | null): Store {
   }
 }
 
-const refusedStore: Store = {
+const refusedStore: DeviceStore = {
   get: () => null,
   set() {
     throw new Error('Der Speicher dieses Geräts ist gesperrt')
