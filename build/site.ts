@@ -1,12 +1,13 @@
 /** Builds the deployable site: `tsx build/site.ts [folder]`, by default into `dist/`. */
 import { existsSync } from 'node:fs'
-import { cp, mkdir, readdir, rm } from 'node:fs/promises'
+import { cp, mkdir, readdir, rm, writeFile } from 'node:fs/promises'
 import { dirname, join, relative, resolve } from 'node:path'
 import { fileURLToPath, pathToFileURL } from 'node:url'
 import { build, type InlineConfig } from 'vite'
 import { gameConfig } from '../pukari/vite.config.ts'
 import { buildCard } from './card.ts'
 import { buildEmojiFont } from './emoji.ts'
+import { DIGEST_FILE, digestSources } from './fresh.ts'
 import { buildModels } from './models/build.ts'
 import { buildPages } from './pages.ts'
 import { buildTextures } from './textures/build.ts'
@@ -153,6 +154,8 @@ async function copyFolder(folder: string, target: string): Promise<void> {
 const copied = ['sync', 'pukari/assets']
 
 export async function buildSite(out = join(root, 'dist')): Promise<void> {
+  // what changes while the build runs must count as newer
+  const sources = await digestSources()
   await rm(out, { recursive: true, force: true })
   await mkdir(out, { recursive: true })
   const scripts = (await Promise.all(scriptFolders.map(scriptsIn))).flat()
@@ -164,6 +167,8 @@ export async function buildSite(out = join(root, 'dist')): Promise<void> {
   const assets = join(out, 'pukari', 'assets')
   await buildTextures(join(assets, 'textures'))
   await buildModels(assets)
+  // these belong to every game, not just to this one
+  await rename(join(assets, 'figuren'), join(out, 'figuren'))
   await buildGame(out)
   await buildCard(join(root, 'pukari'), join(out, 'pukari'))
   await buildViewers(out)
@@ -175,6 +180,7 @@ export async function buildSite(out = join(root, 'dist')): Promise<void> {
     await cp(join(root, 'node_modules', licence), join(out, `pukari/src/${name}-licence.txt`))
   }
   await buildEmojiFont(out)
+  await writeFile(join(out, DIGEST_FILE), sources)
 }
 
 function fail(reason: string): never {

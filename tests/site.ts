@@ -12,7 +12,7 @@ import { existsSync } from 'node:fs'
 import { mkdtemp, rm } from 'node:fs/promises'
 import type { AddressInfo } from 'node:net'
 import { tmpdir } from 'node:os'
-import { join, resolve } from 'node:path'
+import { join } from 'node:path'
 import {
   type Browser,
   type BrowserContext,
@@ -27,6 +27,9 @@ import { playerNamed } from '../local/samples.ts'
 import { createServices, type Services, type ServicesOptions } from '../local/services.ts'
 import { findBrowser, softwareWebGl } from '../pukari/tools/browser.js'
 import { startServer } from '../pukari/tools/serve.ts'
+import { folder } from './built.ts'
+
+export { folder }
 
 export interface Site {
   /** Without a slash at its end. */
@@ -63,8 +66,6 @@ export interface Device {
   signIn(name: string, way?: 'cloud' | 'portal'): Promise<Player>
 }
 
-/** The built site. */
-export const folder = resolve(process.env.SITE_DIR || join(import.meta.dirname, '..', 'dist'))
 const running = new Set<Site>()
 let browser: Promise<Browser> | undefined
 
