@@ -21,18 +21,18 @@ import { joint, jointNamed } from './skeleton.ts'
 export type Sex = 'man' | 'woman'
 
 /** The left eye's middle. */
-export const eye = { at: [0.0325, 1.687, 0.0665] as Vec, radius: 0.0145 }
+export const eye = { at: [0.0325, 1.687, 0.0665] as Vec, radius: 0.0152 }
 
 /** The lens that the lids leave open. */
-const opening = [
-  [-0.0165, -0.0022],
-  [-0.009, 0.0042],
-  [0.001, 0.0062],
-  [0.0105, 0.0048],
-  [0.0172, 0.0012],
-  [0.0095, -0.0046],
-  [0, -0.0062],
-  [-0.01, -0.0048],
+export const opening = [
+  [-0.0172, -0.0024],
+  [-0.0095, 0.0045],
+  [0.001, 0.0069],
+  [0.011, 0.0054],
+  [0.018, 0.0014],
+  [0.01, -0.0048],
+  [0, -0.0065],
+  [-0.0105, -0.005],
 ] as const
 
 export class Body {
@@ -95,7 +95,7 @@ export class Body {
       tube([0, 1.4, -0.02, neck + 0.008], [0, 1.49, -0.006, neck], [0, 1.59, 0.002, neck - 0.001]),
       0.05,
     )
-    this.#pair(tube([0.02, 1.475, -0.028, 0.032], [0.15, 1.452, -0.02, 0.034]), 0.05)
+    this.#pair(tube([0.02, 1.478, -0.026, 0.03], [0.14, 1.443, -0.02, 0.031]), 0.05)
     this.#pair(ball([0.07, 0.915, -0.06], isMan ? [0.072, 0.082, 0.066] : [0.08, 0.088, 0.074]), 0.05)
     if (isMan) {
       this.#pair(ball([0.074, 1.325, 0.052], [0.076, 0.055, 0.048], [0, 0, -8]), 0.04)
@@ -138,14 +138,14 @@ export class Body {
       tube([x + 0.002, 0.085, -0.015, 0.036], [x + 0.004, 0.06, 0.05, 0.036]),
     )
     this.#pair(within(upper, half([0, 0.018, 0], [0, 1, 0]), 0.008), 0.012)
-    this.#pair(soleAt(x), 0.002)
+    this.#pair(soleAt(x), 0.014)
   }
 
   #arms(): void {
     const thick = this.#sex === 'man' ? 1.1 : 0.88
     const { shoulder, elbow, wrist } = joint
     this.#pair(
-      ball([shoulder[0] - 0.004, 1.438, -0.012], [0.058 * thick, 0.053 * thick, 0.056 * thick]),
+      ball([shoulder[0] - 0.002, 1.433, -0.012], [0.056 * thick, 0.049 * thick, 0.055 * thick]),
       0.045,
     )
     this.#pair(
@@ -200,7 +200,7 @@ export class Body {
 
   #head(): void {
     const isMan = this.#sex === 'man'
-    const jaw = isMan ? 1 : 0.9
+    const jaw = isMan ? 1 : 0.86
     const cheek = ball([0.039, 1.65, 0.047], [0.025, 0.021, 0.025])
     const side = ball([0.034 * jaw, 1.615, 0.026], [0.026, 0.034, 0.036])
     const corner = tube([0.05 * jaw, 1.63, -0.004, 0.012], [0.019 * jaw, 1.575, 0.054, 0.012])
@@ -242,7 +242,7 @@ export class Body {
   }
 
   #mouth(size: number): void {
-    this.#add(ball([0, 1.609, 0.064], [0.028, 0.021, 0.0255]), 0.014)
+    this.#add(ball([0, 1.61, 0.0625], [0.03, 0.022, 0.0245]), 0.016)
     const [upper, lower] = lipsOf(size)
     this.#add(upper, 0.006)
     this.#add(lower, 0.002)
@@ -276,17 +276,17 @@ function soleAt(x: number): Shape {
 /** Upper and lower lip. */
 export function lipsOf(size: number): [Shape, Shape] {
   const upper = tube(
-    [-0.0235 * size, 1.6095, 0.0795, 0.0016],
-    [-0.009, 1.6112, 0.0905, 0.0037],
-    [0, 1.6098, 0.092, 0.0036],
-    [0.009, 1.6112, 0.0905, 0.0037],
-    [0.0235 * size, 1.6095, 0.0795, 0.0016],
+    [-0.0255 * size, 1.6098, 0.0755, 0.0016],
+    [-0.01, 1.6114, 0.0856, 0.0036],
+    [0, 1.61, 0.087, 0.0035],
+    [0.01, 1.6114, 0.0856, 0.0036],
+    [0.0255 * size, 1.6098, 0.0755, 0.0016],
   )
   const lower = tube(
-    [-0.022 * size, 1.6078, 0.0795, 0.0014],
-    [-0.009, 1.6024, 0.0898, 0.0045],
-    [0.009, 1.6024, 0.0898, 0.0045],
-    [0.022 * size, 1.6078, 0.0795, 0.0014],
+    [-0.024 * size, 1.6082, 0.0755, 0.0014],
+    [-0.01, 1.6026, 0.0845, 0.0044],
+    [0.01, 1.6026, 0.0845, 0.0044],
+    [0.024 * size, 1.6082, 0.0755, 0.0014],
   )
   return [upper, lower]
 }

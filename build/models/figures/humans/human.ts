@@ -1,15 +1,15 @@
 /** Makes the file of a body: one welded skin, eyes, and brows that take the colour of the hair. */
 import { MeshoptSimplifier } from 'meshoptimizer'
-import { type Point, patch, sheetAt } from '../../core/draw.ts'
-import { fieldOf, volumesNear } from '../../core/field.ts'
+import { drop, type Point, patch, sheetAt, withNormals } from '../../core/draw.ts'
+import { type Field, fieldOf, normalAt, snap, volumesNear } from '../../core/field.ts'
 import type { Figure } from '../../core/figure.ts'
 import { type Mesh, mirrorMesh, pointAt } from '../../core/mesh.ts'
 import { relax } from '../../core/relax.ts'
 import { type Influence, skinning } from '../../core/skin.ts'
 import { surfaceOf } from '../../core/surface.ts'
-import { add, clamp, scale, type Vec } from '../../core/vector.ts'
+import { add, between, clamp, curve, scale, type Vec } from '../../core/vector.ts'
 import { documentOf, type NamedMesh, toBinary } from '../../core/write.ts'
-import { Body, eye, holds, lipsOf, type Sex, underwearOf } from './body.ts'
+import { Body, eye, holds, lipsOf, opening, type Sex, underwearOf } from './body.ts'
 import { browPicture, eyePicture, placeInChart, skinPicture } from './pictures.ts'
 import { jointNamed, joints, namedForFile } from './skeleton.ts'
 
@@ -29,8 +29,8 @@ export const human = (name: string, sex: Sex): Figure => ({
   async make() {
     const { volumes } = new Body(sex)
     const field = fieldOf(volumes)
-    const skin = thinned(surfaceOf(volumes, cell))
-    const near = fieldOf(volumesNear(volumes, [0, 1.69, 0.06], 0.12))
+    const near = fieldOf(volumesNear(volumes, [0, 1.66, 0.02], 0.2))
+    const skin = thinned(surfaceOf(volumes, cell), near)
     const lips = lipsOf(1)
     const cloth = underwearOf(sex)
 
@@ -49,7 +49,7 @@ export const human = (name: string, sex: Sex): Figure => ({
     const onHead = (mesh: Mesh) => ({
       influences: Array.from({ length: mesh.positions.length / 3 }, () => head),
     })
-    const eyes = both(eyeball())
+    const eyes = both(merged(eyeball(), lashes(near, sex)))
     const brows = both(brow(near, sex))
     const meshes: NamedMesh[] = [
       { name: 'body', material: 'Superhero', ...skin, coordinates, influences: influencesOf(skin) },
@@ -75,7 +75,7 @@ export const human = (name: string, sex: Sex): Figure => ({
 })
 
 /** Head and body are thinned apart; the points where they meet stay, and so does the seam closed. */
-function thinned(mesh: Mesh): Mesh {
+function thinned(mesh: Mesh, face: Field): Mesh {
   const parts: Record<'head' | 'body', number[]> = { head: [], body: [] }
   for (let i = 0; i < mesh.indices.length; i += 3) {
     const corners = mesh.indices.slice(i, i + 3)
@@ -84,6 +84,7 @@ function thinned(mesh: Mesh): Mesh {
     )
     parts[isHead ? 'head' : 'body'].push(...corners)
   }
+  parts.head = refined(mesh, parts.head, face)
   const positions = new Float32Array(mesh.positions)
   const normals = new Float32Array(mesh.normals)
   const kept = (['head', 'body'] as const).flatMap(part => {
@@ -93,15 +94,59 @@ function thinned(mesh: Mesh): Mesh {
       3,
       normals,
       3,
-      part === 'head' ? [0.02, 0.02, 0.02] : [0.03, 0.03, 0.03],
+      [0.02, 0.02, 0.02],
       null,
       budgets[part] * 3,
       0.02,
-      ['ErrorAbsolute', 'LockBorder', 'Regularize'],
+      ['ErrorAbsolute', 'LockBorder', 'RegularizeLight'],
     )
     return [...indices]
   })
   return compact(mesh, kept)
+}
+
+/** Halves all edges inside a part of the mesh and draws the new points onto the surface: lids and lips are thin. */
+function refined(mesh: Mesh, indices: readonly number[], field: Field): number[] {
+  const edges = new Map<string, number>()
+  const keyOf = (a: number, b: number) => (a < b ? `${a} ${b}` : `${b} ${a}`)
+  const sides = (i: number): [string, string, string] => {
+    const [a, b, c] = [indices[i]!, indices[i + 1]!, indices[i + 2]!]
+    return [keyOf(a, b), keyOf(b, c), keyOf(c, a)]
+  }
+  for (let i = 0; i < indices.length; i += 3) {
+    for (const key of sides(i)) edges.set(key, (edges.get(key) ?? 0) + 1)
+  }
+  const middles = new Map<string, number>()
+  for (const [key, uses] of edges) {
+    if (uses < 2) continue
+    const [a, b] = key.split(' ').map(Number) as [number, number]
+    const at = snap(field, between(pointAt(mesh.positions, a), pointAt(mesh.positions, b), 0.5), 3)
+    middles.set(key, mesh.positions.length / 3)
+    mesh.positions.push(...at)
+    mesh.normals.push(...normalAt(field, at, 0.001))
+  }
+  const out: number[] = []
+  for (let i = 0; i < indices.length; i += 3) {
+    const corners = indices.slice(i, i + 3)
+    const halves = sides(i).map(key => middles.get(key))
+    if (halves.every(half => half !== undefined)) {
+      const [[a, b, c], [ab, bc, ca]] = [corners, halves] as [number[], number[]]
+      out.push(a!, ab!, ca!, ab!, b!, bc!, ca!, bc!, c!, ab!, bc!, ca!)
+      continue
+    }
+    // a fan along the part's rim, whose edges stay whole
+    const ring = corners.flatMap((corner, at) =>
+      halves[at] === undefined ? [corner] : [corner, halves[at]!],
+    )
+    const first = Math.max(
+      0,
+      ring.findIndex(point => !corners.includes(point)),
+    )
+    for (let at = 1; at < ring.length - 1; at++) {
+      out.push(ring[first]!, ring[(first + at) % ring.length]!, ring[(first + at + 1) % ring.length]!)
+    }
+  }
+  return out
 }
 
 /** Drops the points that no triangle uses. */
@@ -123,7 +168,7 @@ function compact({ positions, normals }: Mesh, indices: readonly number[]): Mesh
 }
 
 /** How little of the sky a point sees: what lies close above it takes the light. */
-function shadeAt(field: { distance(x: number, y: number, z: number): number }, at: Vec, out: Vec): number {
+function shadeAt(field: Field, at: Vec, out: Vec): number {
   let shade = 0
   for (const way of [0.006, 0.018, 0.04]) {
     const free = field.distance(...add(at, scale(out, way)))
@@ -164,15 +209,13 @@ function influencesOf(mesh: Mesh): Influence[] {
   })
 }
 
-function both(mesh: Mesh): Mesh {
-  const twin = mirrorMesh(mesh)
-  const count = mesh.positions.length / 3
-  return {
-    positions: [...mesh.positions, ...twin.positions],
-    normals: [...mesh.normals, ...twin.normals],
-    indices: [...mesh.indices, ...twin.indices.map(index => index + count)],
-  }
-}
+const merged = (one: Mesh, two: Mesh): Mesh => ({
+  positions: [...one.positions, ...two.positions],
+  normals: [...one.normals, ...two.normals],
+  indices: [...one.indices, ...two.indices.map(index => index + one.positions.length / 3)],
+})
+
+const both = (mesh: Mesh): Mesh => merged(mesh, mirrorMesh(mesh))
 
 /** The front half of a ball. */
 function eyeball(): Mesh {
@@ -193,14 +236,35 @@ function eyeball(): Mesh {
   return mesh
 }
 
-/** Places in the picture of an eye. */
+/** A dark line along the upper lid, thickest towards its outer end. */
+function lashes(field: Field, sex: Sex): Mesh {
+  const sheet = sheetAt(field, [eye.at[0], eye.at[1] + 0.012], 0.8)
+  const line = curve<Point>(opening.slice(0, 5), 3)
+  const positions: number[] = []
+  const indices: number[] = []
+  for (const [i, [x, y]] of line.entries()) {
+    const t = i / (line.length - 1)
+    const thick = (sex === 'man' ? 0.0012 : 0.002) * Math.sin(Math.PI * (0.1 + 0.75 * t))
+    for (const out of [-0.0006, thick]) {
+      const place: Point = [x + (out > 0 ? 0.0012 * t ** 3 : 0), y - 0.012 + out]
+      positions.push(...drop(field, sheet, place, 0.03, 0.0009))
+    }
+    const at = i * 2
+    if (i > 0) indices.push(at - 2, at, at + 1, at - 2, at + 1, at - 1)
+  }
+  return withNormals(positions, indices)
+}
+
+/** Places in the picture of an eye; what lies outside of the ball is as dark as the pupil. */
 function seenFromAhead({ positions }: Mesh): number[] {
   const places: number[] = []
   for (let i = 0; i < positions.length; i += 3) {
-    const side = Math.sign(positions[i]!)
-    const across = (positions[i]! - side * eye.at[0]) / eye.radius
-    const up = (positions[i + 1]! - eye.at[1]) / eye.radius
-    places.push(clamp(0.5 + across / 2), clamp(0.5 - up / 2))
+    const [x, y, z] = pointAt(positions, i / 3)
+    const side = Math.sign(x)
+    const [across, up] = [(x - side * eye.at[0]) / eye.radius, (y - eye.at[1]) / eye.radius]
+    const isLash = Math.hypot(across, up, (z - eye.at[2]) / eye.radius) > 1.01
+    if (isLash) places.push(0.5, 0.5)
+    else places.push(clamp(0.5 + across / 2), clamp(0.5 - up / 2))
   }
   return places
 }
@@ -208,7 +272,7 @@ function seenFromAhead({ positions }: Mesh): number[] {
 const alongX = ({ positions }: Mesh): number[] =>
   positions.flatMap((x, i) => (i % 3 === 0 ? [clamp(Math.abs(x) * 14), 0.5] : []))
 
-function brow(field: { distance(x: number, y: number, z: number): number }, sex: Sex): Mesh {
+function brow(field: Field, sex: Sex): Mesh {
   const heavy = sex === 'man' ? 1 : 0.62
   const outline: Point[] = [
     [-0.0205, -0.0035 * heavy],
@@ -219,5 +283,5 @@ function brow(field: { distance(x: number, y: number, z: number): number }, sex:
     [-0.006, 0.001 + 0.0062 * heavy],
     [-0.0195, 0.0035 * heavy],
   ]
-  return patch(field, sheetAt(field, [0.0345, 1.7095], 0.5), outline, 2, () => 0.0012)
+  return patch(field, sheetAt(field, [0.0345, 1.7095], 0.5), curve(outline, 2, true), 2, () => 0.0012)
 }

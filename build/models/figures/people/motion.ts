@@ -5,7 +5,7 @@
 import type { Clip, Pose } from '../../core/pose.ts'
 import { type Turn, toTurn } from '../../core/rotation.ts'
 import { add, clamp, radians, scale, unit, type Vec } from '../../core/vector.ts'
-import { armTowards, type Foot, foreArm, onSide, sides, standing, upperArm } from './limbs.ts'
+import { type Foot, type Limbs, limbsOf, onSide, sides } from './limbs.ts'
 import { joint, shaft } from './skeleton.ts'
 
 /** Key moments from 0 to 1, each followed by its values. */
@@ -64,7 +64,7 @@ function around(track: Track, moment: number, isLoop: boolean): (readonly number
 }
 
 /** A smooth curve through the keys that overshoots none of them. */
-function valueAt(track: Track, moment: number, isLoop: boolean): number[] {
+export function valueAt(track: Track, moment: number, isLoop: boolean): number[] {
   const [a, b, c, d] = around(track, moment, isLoop) as [number[], number[], number[], number[]]
   const span = c[0]! - b[0]!
   const t = clamp((moment - b[0]!) / span)
@@ -120,51 +120,63 @@ const aboutShaft = (degrees: number): Turn => {
   return toTurn([x, y, z, Math.cos(half)])
 }
 
-function arm(value: Values): Record<string, Turn> {
-  const towards = (name: string, rest: Vec) => unit(value(name, rest) as unknown as Vec)
-  const [open = 0] = value('open', [0])
-  return {
-    ...armTowards(towards('upper', upperArm), towards('fore', foreArm)),
-    fingers: aboutShaft(50 * open),
-    fingers2: aboutShaft(78 * open),
+/** What moves a body with the given joints. */
+export function moverOf(joint: Limbs) {
+  const { upperArm, foreArm, armTowards, standing } = limbsOf(joint)
+
+  function arm(value: Values): Record<string, Turn> {
+    const towards = (name: string, rest: Vec) => unit(value(name, rest) as unknown as Vec)
+    const [open = 0] = value('open', [0])
+    return {
+      ...armTowards(towards('upper', upperArm), towards('fore', foreArm)),
+      fingers: aboutShaft(50 * open),
+      fingers2: aboutShaft(78 * open),
+    }
   }
-}
 
-function foot(value: Values): Foot {
-  const [x = 0, y = 0, z = 0, pitch = 0, out = 0] = value('foot', [0, 0, 0, 0, 0])
-  return { at: add(joint.ankle, [x, y, z]), pitch, out }
-}
-
-/** Everything but the legs, and where the feet shall stand. */
-export function bodyAt(tracks: Tracks, moment: number, isLoop: boolean): [Pose, Record<'L' | 'R', Foot>] {
-  const value: Values = (name, rest) => {
-    const track = tracks[name as keyof Tracks]
-    return track ? valueAt(track, moment, isLoop) : [...rest]
+  function foot(value: Values): Foot {
+    const [x = 0, y = 0, z = 0, pitch = 0, out = 0] = value('foot', [0, 0, 0, 0, 0])
+    return { at: add(joint.ankle, [x, y, z]), pitch, out }
   }
-  const pose = { ...trunk(value), ...face(value) }
-  const feet = {} as Record<'L' | 'R', Foot>
-  for (const [letter, side] of sides) {
-    const own: Values = (name, rest) => value(`${name}${letter}`, value(name, rest))
-    for (const [name, turn] of Object.entries(arm(own))) pose[`${name}${letter}`] = onSide(turn, side)
-    feet[letter] = foot(own)
+
+  /** Everything but the legs, and where the feet shall stand. */
+  function bodyAt(tracks: Tracks, moment: number, isLoop: boolean): [Pose, Record<'L' | 'R', Foot>] {
+    const value: Values = (name, rest) => {
+      const track = tracks[name as keyof Tracks]
+      return track ? valueAt(track, moment, isLoop) : [...rest]
+    }
+    const pose = { ...trunk(value), ...face(value) }
+    const feet = {} as Record<'L' | 'R', Foot>
+    for (const [letter, side] of sides) {
+      const own: Values = (name, rest) => value(`${name}${letter}`, value(name, rest))
+      for (const [name, turn] of Object.entries(arm(own))) pose[`${name}${letter}`] = onSide(turn, side)
+      feet[letter] = foot(own)
+    }
+    return [pose, feet]
   }
-  return [pose, feet]
+
+  /** Sets a body on its feet. */
+  function onFeet(pose: Pose, feet: Record<'L' | 'R', Foot>): Pose {
+    const { turn, move } = pose['hips'] as { turn: Turn; move: Vec }
+    return { ...pose, ...standing(move, turn, feet) }
+  }
+
+  const motion = (
+    seconds: number,
+    tracks: Tracks,
+    { isLoop = false, rate = 24 }: { isLoop?: boolean; rate?: number } = {},
+  ): Clip => ({
+    seconds,
+    isLoop,
+    rate,
+    isPlaced: true,
+    at: moment => onFeet(...bodyAt(tracks, moment, isLoop)),
+  })
+
+  return { bodyAt, onFeet, motion }
 }
 
-/** Sets a body on its feet. */
-export function onFeet(pose: Pose, feet: Record<'L' | 'R', Foot>): Pose {
-  const { turn, move } = pose['hips'] as { turn: Turn; move: Vec }
-  return { ...pose, ...standing(move, turn, feet) }
-}
+export type Mover = ReturnType<typeof moverOf>
 
-export const motion = (
-  seconds: number,
-  tracks: Tracks,
-  { isLoop = false, rate = 24 }: { isLoop?: boolean; rate?: number } = {},
-): Clip => ({
-  seconds,
-  isLoop,
-  rate,
-  isPlaced: true,
-  at: moment => onFeet(...bodyAt(tracks, moment, isLoop)),
-})
+export const people = moverOf(joint)
+export const { motion } = people
