@@ -1,6 +1,6 @@
 import '../../../lib/three.ts'
 import { expect, test } from 'vitest'
-import { Builder, fineThree, lathe, lumpy, matrix, roofGeometry } from './geometry.ts'
+import { Builder, fineThree, hewn, lathe, lumpy, matrix, roofGeometry } from './geometry.ts'
 import { THREE } from './three.ts'
 
 /** The colours of all corners at a height, without repeats. */
@@ -46,8 +46,11 @@ test('a transform scales, turns about z, y and x, then moves', () => {
   expect(moved.toArray().map(value => Math.round(value * 1e6) / 1e6)).toEqual([10, 20, 32])
 })
 
-test('a lumpy body stays closed and is shaded smoothly', () => {
-  const rock = lumpy(new THREE.SphereGeometry(1, 12, 8), 0.4, 3)
+test.each([
+  ['lumpy', () => lumpy(new THREE.SphereGeometry(1, 12, 8), 0.4, 3)],
+  ['hewn', () => hewn(new THREE.IcosahedronGeometry(1, 3), 1, 0.3, 7)],
+])('a %s body stays closed and is shaded smoothly', (_, shape) => {
+  const rock = shape()
   const position = rock.getAttribute('position')
   const normal = rock.getAttribute('normal')
   const edges = new Map<string, number>()

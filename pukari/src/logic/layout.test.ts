@@ -17,7 +17,7 @@ import {
   type Spot,
   waterDistance,
 } from './layout.ts'
-import { buildWalkGrid, reachability } from './walkgrid.ts'
+import { BLOCK, buildWalkGrid, reachability } from './walkgrid.ts'
 
 const SUMMIT = 16
 const layouts = Array.from({ length: SUMMIT + 1 }, (_, id) => buildLayout(id))
@@ -67,6 +67,18 @@ describe('a region', () => {
       ['a', 'b'].map(seed => layOut(region, createRng(seed + region.id), createNoise(seed + region.id))),
     )
     expect(drawn.flatMap(L => unreachable(L, mainGoals(L)))).toEqual([])
+  })
+
+  test('lets one past a gate only through it', () => {
+    for (const L of layouts.slice(0, SUMMIT)) {
+      const grid = buildWalkGrid(L)
+      for (const { x, z } of L.gates) for (let dx = -3.5; dx < 4; dx++) grid.g[grid.idx(x + dx, z)] = BLOCK
+      const reached = reachability(grid, L.spawn.heal.x, L.spawn.heal.z)
+      for (const { x, z } of L.gates) {
+        for (let dx = -30; dx <= 30; dx++)
+          expect(reached(x + dx, z * 1.02, 0), `region ${L.region}`).toBe(false)
+      }
+    }
   })
 
   test('never moves: saves know what lies where', () => {

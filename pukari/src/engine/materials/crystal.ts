@@ -9,10 +9,11 @@ export function crystalMaterial(): THREE.MeshLambertMaterial {
       name: 'crystal',
       uniforms: () => ({}),
       fragment: {
-        diffuse: 'diffuseColor.rgb *= 0.6;',
+        // the square of a colour is a deeper one
+        diffuse: 'vec3 clear = diffuseColor.rgb; diffuseColor.rgb *= 0.55 * clear;',
         emissive: `
           float along = 1.0 - abs(dot(normalize(vViewPosition), normal));
-          totalEmissiveRadiance += diffuseColor.rgb * (0.55 + 0.6 * along) + 0.3 * along * along * along;`,
+          totalEmissiveRadiance += clear * clear * (0.3 + 0.25 * along) + clear * 0.6 * along * along;`,
       },
     }),
   )

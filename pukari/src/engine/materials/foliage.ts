@@ -21,7 +21,7 @@ const litThrough = {
   normal: `
     normal = normalize(vNormal);
     vec3 skywards = mat3(viewMatrix) * vec3(0.0, 1.0, 0.0);
-    normal = normalize(normal + skywards * max(0.0, 0.25 - dot(normal, skywards)));`,
+    normal = normalize(normal + skywards * max(0.0, 0.5 - dot(normal, skywards)));`,
 }
 
 /** Leaves are cut out of a texture; whatever has no texture coordinates stays whole. */

@@ -21,7 +21,7 @@ export function waterMaterial(
     transparent: true,
     depthWrite: false,
     shininess: 90,
-    specular: 0xbfe8ff,
+    specular: 0x9cc4d8,
   })
   return patchMaterial(material, {
     name: 'water',
@@ -59,6 +59,10 @@ export function waterMaterial(
       // for each pixel, since a lake has corners at its shore only
       normal: `
         vec3 surface = vec3(-0.02 * cos(0.35 * vPlace.x + 1.2 * uTime), 1.0, -0.025 * cos(0.5 * vPlace.z + 0.9 * uTime));
+        // ripples break the sun's image into glitter
+        vec2 drift = vec2(0.03, 0.021) * uTime;
+        surface.x += 0.34 * (texture2D(swells, 0.23 * vPlace.xz + drift).r - 0.5);
+        surface.z += 0.34 * (texture2D(swells, 0.19 * vPlace.zx - drift).r - 0.5);
         normal = normalize((viewMatrix * vec4(surface, 0.0)).xyz);`,
       emissive: `
         float grazing = pow(1.0 - clamp(dot(normalize(vViewPosition), normal), 0.0, 1.0), 3.0);

@@ -34,15 +34,19 @@ export function cloudSeaMaterial(): THREE.MeshLambertMaterial {
           return abs(2.0 * grain(p) - 1.0);
         }
         float billows(vec2 p) {
-          return 0.6 * grain(p) + 0.32 * heads(1.7 * p + 7.0) + 0.2 * heads(4.1 * p + 3.0) + 0.1 * grain(11.0 * p);
+          // each layer is turned: in rows, they would show as a plaid
+          mat2 turn = mat2(0.8, 0.6, -0.6, 0.8);
+          vec2 q = turn * p;
+          vec2 r = turn * turn * p;
+          return 0.5 * grain(p) + 0.3 * heads(1.9 * q + 7.0) + 0.16 * grain(4.3 * r + 3.0) + 0.14 * heads(6.7 * turn * r);
         }`,
       diffuse: `{
         vec2 at = 0.032 * vPlace.xz + 0.012 * uTime;
         float height = billows(at);
-        float lit = height - billows(at + vec2(0.07, 0.1));
+        float lit = height - billows(at + vec2(0.06, 0.09));
         vec3 cloud = mix(vec3(0.42, 0.44, 0.66), vec3(0.72, 0.68, 0.74), smoothstep(0.25, 0.75, height));
         float far = length(vPlace.xz - cameraPosition.xz);
-        diffuseColor.rgb = cloud * (1.0 + 1.1 * clamp(lit, -0.3, 0.3));
+        diffuseColor.rgb = cloud * (1.0 + 1.3 * clamp(lit, -0.25, 0.25));
         diffuseColor.a = smoothstep(330.0, 120.0, far);
       }`,
     },

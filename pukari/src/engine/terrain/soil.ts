@@ -45,12 +45,13 @@ function brighten(tone: Tone, factor: number): void {
   for (let i = 0; i < 3; i++) tone[i]! *= factor
 }
 
-/** Pale ground in full sunlight would be one white sheet: what is brighter than this comes close to it. */
-const PALE = 178
+/** White and pastel ground in full sunlight would be one sheet: what is brighter than this comes close to it. */
+const PALE = 188
 
 function soften(tone: Tone): void {
   const most = Math.max(...tone)
-  if (most > PALE) brighten(tone, (PALE + 0.4 * (most - PALE)) / most)
+  const isPastel = Math.min(...tone) > 0.74 * most
+  if (isPastel && most > PALE) brighten(tone, (PALE + 0.55 * (most - PALE)) / most)
 }
 
 const clamp = (x: number, low = 0, high = 1) => Math.min(high, Math.max(low, x))

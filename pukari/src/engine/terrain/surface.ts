@@ -55,7 +55,7 @@ export function weathered<T extends THREE.Material>(material: T, L: Layout, pale
         float up = fract(bed) + 0.1 * (fine - 0.5);
         float tone = fract(sin(floor(bed) * 12.9898) * 43758.5453);
         float open = smoothstep(0.5, 0.6, texture2D(rock, vec2(0.013, 0.0) * along + 0.41 * floor(bed), 2.0).r);
-        ledge = wall * open * smoothstep(0.7, 0.84, up);
+        ledge = wall * open * smoothstep(1.5, 5.0, vShore) * smoothstep(0.7, 0.84, up);
         hollow = wall * (0.4 + 0.6 * open) * smoothstep(0.3, 0.0, up);
         // seen from above, a wall is a line: its own colour is taken anew, without the grain that was drawn out on it
         vec3 stone = texture2D(map, vMapUv).rgb * (0.42 + 0.9 * fine) * (0.66 + 0.5 * broad) * (0.9 + 0.3 * tone);

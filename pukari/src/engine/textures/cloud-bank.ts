@@ -10,17 +10,19 @@ export function cloudBankTexture() {
       // what is transparent keeps the colour of the clouds, or their edges would turn dark
       pen.fillStyle = 'rgba(235,232,246,0.004)'
       pen.fillRect(0, 0, 256, 128)
-      for (let i = 0; i < 64; i++) {
+      for (let i = 0; i < 110; i++) {
         const along = (i * 0.618) % 1
-        const r = 9 + 15 * next() * Math.sin(Math.PI * along) + 5 * (i / 64)
+        const r = 9 + 15 * next() * Math.sin(Math.PI * along) + 5 * (i / 110)
         const top = 96 - 62 * Math.sin(Math.PI * along) ** 0.8
         const x = 24 + 208 * along
-        const y = top + (100 - top) * (i / 64) ** 0.7
+        const y = top + (100 - top) * (i / 110) ** 0.7
         const puff = pen.createRadialGradient(x - 0.35 * r, y - 0.45 * r, 0.1 * r, x, y, r)
-        puff.addColorStop(0, 'rgba(255,250,250,1)')
-        puff.addColorStop(0.6, 'rgba(236,228,242,0.95)')
-        puff.addColorStop(0.88, 'rgba(206,200,232,0.6)')
-        puff.addColorStop(1, 'rgba(206,200,232,0)')
+        // the lower, the deeper in the shade of the others
+        const shade = Math.max(0, (y - 40) / 60)
+        const tone = [252 - 44 * shade, 248 - 52 * shade, 252 - 20 * shade].map(Math.round).join()
+        puff.addColorStop(0, `rgba(${tone},0.95)`)
+        puff.addColorStop(0.45, `rgba(${tone},0.7)`)
+        puff.addColorStop(1, `rgba(${tone},0)`)
         pen.fillStyle = puff
         pen.fillRect(x - r, y - r, 2 * r, 2 * r)
       }

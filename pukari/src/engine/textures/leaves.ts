@@ -115,7 +115,7 @@ const PAINT: Readonly<Record<SprayKind, (pen: Pen, rng: Rng) => void>> = {
           pen.ellipse(0, -8, 6.5, 8, 0, 0, 2 * Math.PI)
           pen.fill()
         }
-        pen.fillStyle = grey(0.72 * level)
+        pen.fillStyle = grey(0.86 * level)
         pen.beginPath()
         pen.arc(0, 0, 3.5, 0, 2 * Math.PI)
         pen.fill()

@@ -22,8 +22,9 @@ function slopeToSea({ heights, waterDist }: Layout): void {
     const shore = waterDist[vertex]!
     const [column, row] = [vertex % VERTICES, Math.floor(vertex / VERTICES)]
     const inwards = Math.min(column, row, CELLS - column, CELLS - row)
-    if (shore < 2 || shore > 24 || inwards > DEPTH) continue
-    const lean = 0.6 + 1.2 * (shore - 2) + 0.02 * (shore - 2) ** 2
+    if (shore < -3 || shore > 24 || inwards > DEPTH) continue
+    const inland = Math.max(0, shore - 2)
+    const lean = 0.6 + 1.2 * inland + 0.02 * inland ** 2
     const height = heights[vertex]!
     // the shore within the region stays as it is
     if (height > lean) heights[vertex] = height + (lean - height) * smoothstep(DEPTH, DEPTH - 5, inwards)

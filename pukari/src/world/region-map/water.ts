@@ -200,6 +200,8 @@ function spreadClouds(site: Site, { radius }: Clouds): void {
     fog: false,
   })
   const ring = new THREE.InstancedMesh(new THREE.PlaneGeometry(46, 23), material, BANKS)
+  ring.count = 0
+  const hasRoutes = site.L.gates.some(gate => Math.abs(gate.z) > radius)
   const { next } = createRng(`banks:${site.L.region}`)
   for (let i = 0; i < BANKS; i++) {
     // the far ones come first: each is drawn over those behind it
@@ -207,14 +209,19 @@ function spreadClouds(site: Site, { radius }: Clouds): void {
     const angle = 2.39996 * i
     const distance = radius + 14 + 62 * (1 - near)
     const [x, z] = [distance * Math.cos(angle), distance * Math.sin(angle)]
+    // the routes to the neighbours stay clear
+    if (hasRoutes && Math.abs(x) < 34) continue
     const y = -6 + 6 * next()
-    ring.setMatrixAt(i, matrix(x, y, z, 0, Math.atan2(-x, -z), 0, (0.6 + 0.5 * next()) * (2 - near)))
+    ring.setMatrixAt(
+      ring.count++,
+      matrix(x, y, z, 0, Math.atan2(-x, -z), 0, (0.6 + 0.5 * next()) * (2 - near)),
+    )
   }
   // seen from everywhere on the island
   ring.frustumCulled = false
   site.root.add(floor, ring)
   site.animators.push((t, night) => {
-    ring.rotation.y = 0.004 * t
+    ring.rotation.y = 0.03 * Math.sin(0.04 * t)
     material.color.copy(DAY_BANK).lerp(NIGHT_BANK, night)
   })
 }
