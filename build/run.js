@@ -1,7 +1,7 @@
 // Runs one of the project's commands. Plain JavaScript, since it must work before anything is installed.
 import { spawnSync } from 'node:child_process'
 import { createHash } from 'node:crypto'
-import { existsSync, readFileSync, writeFileSync } from 'node:fs'
+import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { dirname, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { findBrowser } from '../pukari/tools/browser.js'
@@ -69,6 +69,16 @@ const commands = {
     check()
     node(...tsx, 'build/site.ts')
     tool('vitest', 'run', ...args)
+  },
+  bench: names => {
+    installBrowser()
+    const all = readdirSync(join(root, 'build', 'bench')).map(file => file.replace('.ts', ''))
+    let inBudget = true
+    for (const name of names.length ? names : all) {
+      console.log(`\n${name}`)
+      inBudget = succeeds(process.execPath, [...tsx, `build/bench/${name}.ts`]) && inBudget
+    }
+    if (!inBudget) process.exit(1)
   },
 }
 

@@ -2,24 +2,17 @@
  * Counts what 16 people and 6 creatures add to the views from a town's plaza, and times their movement:
  * npx tsx build/bench/figures.ts [built site] [graphics profile]
  */
-import type { AddressInfo } from 'node:net'
-import { resolve } from 'node:path'
-import { chromium } from 'playwright-core'
 import { REGIONS } from '../../pukari/src/data/regions.ts'
 import { buildLayout } from '../../pukari/src/logic/layout.ts'
-import { findBrowser, softwareWebGl } from '../../pukari/tools/browser.js'
-import { startServer } from '../../pukari/tools/serve.ts'
+import { openSite } from '../open-site.ts'
 
 /** What the land leaves of a phone's frame; milliseconds for moving all of them. */
 const BUDGET = { calls: 45, tris: 80_000, ms: 1 }
 /** Of different lands and sizes. */
 const TOWNS = [0, 5, 10, 15]
 
-const [site = 'dist', profile = 'medium'] = process.argv.slice(2)
-const server = await startServer(0, resolve(site))
-const { port } = server.address() as AddressInfo
-const executablePath = findBrowser()
-const browser = await chromium.launch({ args: softwareWebGl, ...(executablePath && { executablePath }) })
+const [site, profile = 'medium'] = process.argv.slice(2)
+const { url, browser, close } = await openSite(site)
 
 for (const region of TOWNS) {
   const { x, z } = buildLayout(region).plaza
@@ -32,7 +25,7 @@ for (const region of TOWNS) {
     cam: [x, 20, z, x, 0, z].join(),
   })
   const page = await browser.newPage({ viewport: { width: 320, height: 180 } })
-  await page.goto(`http://localhost:${port}/pukari/tools/assets.html?${query}`)
+  await page.goto(`${url}/pukari/tools/assets.html?${query}`)
   const result = await page.waitForFunction(
     () =>
       /figures calls (\d+) tris (\d+) ms ([\d.]+)/.exec(document.querySelector('#info')?.textContent ?? ''),
@@ -47,6 +40,4 @@ for (const region of TOWNS) {
     `${REGIONS[region]!.name.padEnd(16)} ${calls} calls, ${tris} triangles, ${ms} ms${isOver ? '  over budget' : ''}`,
   )
 }
-await browser.close()
-server.closeAllConnections()
-server.close()
+await close()

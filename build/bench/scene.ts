@@ -2,13 +2,10 @@
  * Counts what a frame draws in every region, at eye height in the town and on the road, both ways:
  * npx tsx build/bench/scene.ts [built site] [graphics profile] [touch]
  */
-import type { AddressInfo } from 'node:net'
-import { resolve } from 'node:path'
-import { type Browser, chromium } from 'playwright-core'
+import type { Browser } from 'playwright-core'
 import { REGIONS } from '../../pukari/src/data/regions.ts'
 import { buildLayout, footingAt, type Layout } from '../../pukari/src/logic/layout.ts'
-import { findBrowser, softwareWebGl } from '../../pukari/tools/browser.js'
-import { startServer } from '../../pukari/tools/serve.ts'
+import { openSite } from '../open-site.ts'
 
 /** What a phone can draw in a frame. */
 const BUDGET = { calls: 150, tris: 350_000 }
@@ -68,11 +65,8 @@ const most = (counts: Count[]): Count => ({
   tris: Math.max(...counts.map(({ tris }) => tris)),
 })
 
-const [site = 'dist', profile = 'medium', device] = process.argv.slice(2)
-const server = await startServer(0, resolve(site))
-const { port } = server.address() as AddressInfo
-const executablePath = findBrowser()
-const browser = await chromium.launch({ args: softwareWebGl, ...(executablePath && { executablePath }) })
+const [site, profile = 'medium', device] = process.argv.slice(2)
+const { url, browser, close } = await openSite(site)
 
 const regions = Array.from({ length: SUMMIT + 1 }, (_, id) => id)
 const rows = new Map<number, { town: Count; road: Count }>()
@@ -82,7 +76,7 @@ const work = async () => {
       const counts: Count[] = []
       for (const cam of cameras) {
         const query = new URLSearchParams({ region: String(id), q: profile, cam })
-        const address = `http://localhost:${port}/pukari/tools/assets.html?${query}`
+        const address = `${url}/pukari/tools/assets.html?${query}`
         counts.push(await count(browser, address, device === 'touch'))
       }
       return most(counts)
@@ -92,9 +86,7 @@ const work = async () => {
   }
 }
 await Promise.all(Array.from({ length: PAGES }, work))
-await browser.close()
-server.closeAllConnections()
-server.close()
+await close()
 
 const cell = (value: number) => String(value).padStart(12)
 console.log(

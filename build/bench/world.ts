@@ -2,12 +2,8 @@
  * Times a frame of the world with a full town, without drawing it, and what everybody asks the ground:
  * npx tsx build/bench/world.ts [built site] [graphics profile]
  */
-import type { AddressInfo } from 'node:net'
-import { resolve } from 'node:path'
-import { chromium } from 'playwright-core'
 import type { StandIn } from '../../pukari/src/tools/walk/stand-in.ts'
-import { findBrowser, softwareWebGl } from '../../pukari/tools/browser.js'
-import { startServer } from '../../pukari/tools/serve.ts'
+import { openSite } from '../open-site.ts'
 
 /** Milliseconds that a frame's update may take, and microseconds for one question to the ground. */
 const BUDGET = { update: 2, question: 1 }
@@ -72,17 +68,14 @@ async function measure([people, roamers]: [number, number]): Promise<Times> {
   }
 }
 
-const [site = 'dist', profile = 'medium'] = process.argv.slice(2)
-const server = await startServer(0, resolve(site))
-const { port } = server.address() as AddressInfo
-const executablePath = findBrowser()
-const browser = await chromium.launch({ args: softwareWebGl, ...(executablePath && { executablePath }) })
+const [site, profile = 'medium'] = process.argv.slice(2)
+const { url, browser, close } = await openSite(site)
 
 const row = (cells: (string | number)[]) => cells.map(cell => String(cell).padStart(14)).join('')
 console.log(row(['region', 'update ms', 'slowest 1 %', 'blocked µs', 'height µs']))
 for (const region of REGIONS) {
   const page = await browser.newPage({ viewport: { width: 320, height: 180 } })
-  await page.goto(`http://localhost:${port}/pukari/tools/walk.html?region=${region}&q=${profile}`)
+  await page.goto(`${url}/pukari/tools/walk.html?region=${region}&q=${profile}`)
   await page.waitForFunction(() => (globalThis as { __ready?: boolean }).__ready, undefined, {
     timeout: 120_000,
   })
@@ -100,6 +93,4 @@ for (const region of REGIONS) {
   )
   await page.close()
 }
-await browser.close()
-server.closeAllConnections()
-server.close()
+await close()
