@@ -74,11 +74,13 @@ test('a window that the game has forgotten is steered after two presses in vain'
 
 test('a window that the game steers itself is left to it', async () => {
   const marking = `<script>
-    setInterval(() => {
+    const mark = () => {
       const button = document.querySelector('button')
       if (navigator.getGamepads()[0]?.buttons[0].pressed) button.className = 'on'
       else button.removeAttribute('class')
-    }, 16)
+      requestAnimationFrame(mark)
+    }
+    mark()
   </script>`
   page = await openPage(context, game(gameOver) + marking, 'data-pad="info"')
   for (let press = 0; press < 3; press++) {

@@ -16,6 +16,7 @@ import { type Key, keyAt, type Mode, oskMove, type Place } from './keyboard/keys
 import { hidePanel, isOnPanel, oskDraw, showPanel } from './keyboard/panel.ts'
 import { send } from './keys.ts'
 import type { Layer } from './layer.ts'
+import { hideLegend } from './legend.ts'
 import { clearRing } from './ring/draw.ts'
 import { usable } from './ring/targets.ts'
 import { directionOf, held, pressed, stepOf } from './snapshot.ts'
@@ -78,6 +79,7 @@ export function oskOpen(layer: Layer, field: HTMLElement): void {
   layer.keyboard = keyboard
   handOver(layer)
   clearRing(layer)
+  hideLegend()
   if (document.activeElement !== field) field.focus({ preventScroll: true })
   setCaret(field, keyboard, caretAt(text))
   showPanel(field, place => {

@@ -4,7 +4,7 @@ import { gcol, glyph, legendList } from './glyphs.ts'
 import type { Layer } from './layer.ts'
 import { createOverlay, hideOverlay, type Overlay, showOverlay, YELLOW } from './overlay.ts'
 import { symbolRules, withSymbols } from './symbols.ts'
-import { hudBtn } from './windows.ts'
+import { hudBtn } from './windows/hud-button.ts'
 
 /** Read from a sofa as well as from a phone that lies low. */
 const rules = `${symbolRules}

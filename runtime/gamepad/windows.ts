@@ -3,7 +3,8 @@ import type { Layer } from './layer.ts'
 import { steerButtons } from './windows/hud.ts'
 import { steerWindow } from './windows/takeover.ts'
 
-export { hudBtn, hudEnd, hudMode } from './windows/hud.ts'
+export { hudEnd, hudMode } from './windows/hud.ts'
+export { hudBtn } from './windows/hud-button.ts'
 export type { Candidate } from './windows/reaction.ts'
 export { candTick, dlgCheck, type Takeover } from './windows/takeover.ts'
 

@@ -79,7 +79,8 @@ function advance(layer: Layer, from: Element, direction: Direction): Target | nu
   const inside = movesWith(from)
   const next = pick(layer, direction, inside, controls)
   const moves = next !== null && next.element !== from
-  if (moves && !isBeside(from, next)) return next
+  // a ring that was out of sight only has to appear again
+  if (moves && !(isBeside(from, next) && usable(from))) return next
   if (scrollOn(layer, direction)) {
     const now = pick(layer, direction, inside, controls)
     return now?.element === from ? null : now

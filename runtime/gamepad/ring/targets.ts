@@ -101,7 +101,7 @@ export function controlsIn(base: Element): Element[] {
 
 /** Elements that react only to clicks show the hand. What lies in them inherits it, so the outermost counts. */
 function withHand(base: Element): Element[] {
-  const all = (base === document.documentElement ? document.body : base).getElementsByTagName('*')
+  const all = base.getElementsByTagName('*')
   const hands = new Set<Element | null>()
   const outermost: Element[] = []
   // a plain loop, since this is most of what a press costs on a large page

@@ -1,8 +1,8 @@
 /** Lets the player reach the buttons that a game shows on the screen, in the middle of playing. */
-import { own } from '../../../pukari/src/core/lookup.ts'
 import { handOver } from '../hold.ts'
 import type { Layer } from '../layer.ts'
-import { type Button, isButton, UP } from '../names.ts'
+import { hideLegend } from '../legend.ts'
+import { UP } from '../names.ts'
 import { createOverlay, hideOverlay, type Overlay, showOverlay } from '../overlay.ts'
 import { activate, baseOf, candidates, nearest, pick, placeRing, type Target, usable } from '../ring.ts'
 import { pressed } from '../snapshot.ts'
@@ -13,7 +13,7 @@ const rules = `
     inset: max(12px, env(safe-area-inset-top)) auto auto 50%; translate: -50% 0;
     width: max-content; max-width: 92vw; padding: 0.6em 1.15em;
     border: 1px solid #ffffff2e; border-radius: 1.5em; background: #0b1220ee; box-shadow: 0 0.4em 1.5em #0009;
-    font-size: min(max(14px, 1.25vw), 30px, 5vh); font-weight: 600; line-height: 1.35; text-align: center;
+    font-size: min(max(14px, 1.25vw), 30px, 5vh); font-weight: 600; line-height: 1.35; text-align: center; text-wrap: balance;
   }
 `
 
@@ -23,16 +23,6 @@ const TIP = '🎮 Knöpfe auf dem Bildschirm: ✚/Stick wählen · A drücken ·
 const REDRAWN_MS = 120
 
 let tip: Overlay | undefined
-
-/** The button that is held to reach the buttons on the screen. */
-export function hudBtn({ options, map, binds }: Layer): Button | null {
-  const { hud, info } = options
-  if (info) return nameOf(hud ?? 'select')
-  const free = (hud ? [hud] : ['select', 'l3', 'r3']).find(name => !own(map, name) && !own(binds, name))
-  return free ? nameOf(free) : null
-}
-
-const nameOf = (name: string): Button | null => (isButton(name) ? name : null)
 
 /** False if there is nothing to choose. */
 export function hudMode(layer: Layer, scope?: Element): boolean {
@@ -46,6 +36,8 @@ export function hudMode(layer: Layer, scope?: Element): boolean {
   layer.takeover = { element: scope ?? document.body, menu: false, manual: true, chosen: null }
   handOver(layer)
   placeRing(layer, element)
+  // it may lie over the buttons
+  hideLegend()
   tip ??= createOverlay('tip', rules)
   tip.root.textContent = TIP
   showOverlay(tip)
