@@ -8,6 +8,7 @@ import type { BattleScene } from '../battle-scene.ts'
 import { FLASH, SHOCK } from './attacks/attack.ts'
 import { STATUS_COL } from './colours.ts'
 import type { StageModel } from './figures.ts'
+import { linger } from './log.ts'
 import { recoil } from './motions.ts'
 import { tweenXp } from './plates.ts'
 import { watchFight } from './shots.ts'
@@ -263,6 +264,9 @@ async function playLevelup(scene: BattleScene, event: EventOf<'levelup'>): Promi
   await scene.log(text, 1000)
 }
 
+/** Milliseconds of a victory that nobody comments on. */
+const CHEER = 1200
+
 async function playEnd(scene: BattleScene, { outcome, text = '' }: EventOf<'end'>): Promise<void> {
   const { audio, playerCh, foeCh } = scene
   if (outcome === 'win') {
@@ -274,6 +278,7 @@ async function playEnd(scene: BattleScene, { outcome, text = '' }: EventOf<'end'
       look: new THREE.Vector3(-5.5, 1.2, 5.4),
       speed: 2,
     }
+    if (!text) await linger(scene, CHEER)
   } else if (outcome === 'lose') playerCh?.hold('defeat')
   await scene.log(text, 1300)
 }

@@ -18,7 +18,12 @@ export async function log(scene: BattleScene, text: string, hold = 900): Promise
     await wait(TYPING)
   }
   logEl.textContent = text
-  const end = performance.now() + hold
+  await linger(scene, hold)
+}
+
+/** Leaves the picture as it is for `ms`, or until the player wants to go on. */
+export async function linger(scene: BattleScene, ms: number): Promise<void> {
+  const end = performance.now() + ms
   while (performance.now() < end && !hurried(scene)) await wait(WAITING)
 }
 

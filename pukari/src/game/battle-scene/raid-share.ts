@@ -20,4 +20,5 @@ export async function raidShare(scene: BattleScene, b: BattleState, before: numb
   await scene.log(`${SPECIES[boss.id].name} ist besiegt!`, 900)
   b.result = { outcome: 'win' }
   b.phase = 'end'
+  await scene.playEvents([{ t: 'end', outcome: 'win', text: '' }])
 }

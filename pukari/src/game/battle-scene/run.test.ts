@@ -94,11 +94,12 @@ test.each<[string, gives: number, left: number, outcome: string | undefined]>([
   ['nothing comes of a report that is no damage', Number.NaN, 100, undefined],
   ["the giant falls by the friend's blow", 500, 0, 'win'],
 ])('raid: %s', async (_, gives, left, outcome) => {
-  const { scene } = newScene()
+  const { scene, played } = newScene()
   const boss = { ...strong(), hp: 100 }
   const b = createBattle({ rng, player: { team: [strong()] }, foe: { team: [boss] } })
   const told: number[] = []
   scene.opts = { ...wild(boss), raidShare: async dealt => told.push(dealt) && gives }
   await scene.raidShare(b, 140)
   expect([told, boss.hp, b.result?.outcome]).toEqual([[40], left, outcome])
+  expect(played).toEqual(outcome ? [expect.objectContaining({ t: 'end', outcome })] : [])
 })

@@ -31,7 +31,8 @@ async function playTurn(scene: BattleScene, b: BattleState): Promise<void> {
   )
   const screen = scene.skipScreen()
   await scene.playEvents(events)
-  if (boss && !b.result) await scene.raidShare(b, before)
+  // the friend's giant falls by the last blow too
+  if (boss && (!b.result || b.result.outcome === 'win')) await scene.raidShare(b, before)
   scene.ui.pop(screen)
 }
 

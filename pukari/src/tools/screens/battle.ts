@@ -1,6 +1,7 @@
 /**
  * A battle on its own stage, with the stand-in's team. `region`, `night` (0 to 1), `weather`, `format`, `indoor`
- * and `trainer` set the scene; `menu` shows nothing but the menu of actions, `blind` everything but the stage.
+ * and `trainer` set the scene, `raid` sends today's giant; `menu` shows nothing but the menu of actions, `blind`
+ * everything but the stage.
  */
 import type { SpeciesId } from '../../data/species.ts'
 import { lookForRole } from '../../engine/characters.ts'
@@ -10,6 +11,7 @@ import { THREE } from '../../engine/three.ts'
 import { type BattleGame, type BattleRequest, BattleScene } from '../../game/battle-scene.ts'
 import { createBattle } from '../../logic/battle.ts'
 import { healMonster, makeMonster } from '../../logic/monster.ts'
+import { makeBoss, makeHelper, raidOf } from '../../logic/raid.ts'
 import { h } from '../../ui/ui.ts'
 import type { StandIn } from './stand-in.ts'
 
@@ -48,7 +50,9 @@ export function showBattle(game: StandIn, query: URLSearchParams) {
   }
 }
 
-function requestFrom({ rng }: StandIn, query: URLSearchParams): BattleRequest {
+function requestFrom(game: StandIn, query: URLSearchParams): BattleRequest {
+  if (query.has('raid')) return raidRequest(game, Number(query.get('region') ?? 0))
+  const { rng } = game
   const double = query.get('format') === 'double'
   const foes = (query.get('foes') ?? (double ? 'gezeitenlon,samenling' : 'gezeitenlon')).split(',')
   const level = Number(query.get('level') ?? 24)
@@ -67,6 +71,24 @@ function requestFrom({ rng }: StandIn, query: URLSearchParams): BattleRequest {
       reward: 1200,
       defeatText: 'Was für ein Kampf!',
     }),
+  }
+}
+
+function raidRequest({ save, rng }: StandIn, region: number): BattleRequest {
+  const raid = raidOf(save, region)
+  const { name, m } = makeHelper(raid, save, rng)
+  const [first, ...others] = save.team
+  return {
+    kind: 'wild',
+    format: 'double',
+    foeTeam: [makeBoss(raid, rng)],
+    playerTeam: [first!, m, ...others],
+    region,
+    canRun: true,
+    canCatch: false,
+    exhibition: true,
+    allyName: name,
+    allyLook: lookForRole('trainer', name),
   }
 }
 
