@@ -50,6 +50,18 @@ test('the first press shows where one is, the next ones move on and press', asyn
   expect(await ringed()).toBe('out')
 })
 
+test("a game's picture is no button, and stays in its place", async () => {
+  page = await openPage(
+    context,
+    `<style>body { margin: 0; overflow: hidden } canvas { width: 800px; height: 1000px }</style>
+    <div tabindex="0"><canvas tabindex="0"></canvas></div>${noting}
+    <script>addEventListener('keydown', ({ code }) => clicked.push(code))</script>`,
+  )
+  await pad.press(page, 'down', 'a')
+  expect(await clicked()).toEqual(['ArrowDown', 'Enter'])
+  expect([await ringed(), await page.evaluate('scrollY')]).toEqual([undefined, 0])
+})
+
 test('everything in sight can be reached, and nothing else', async () => {
   const rows = Array.from({ length: 9 }, (_, at) => `<button id="row${at}">Platz ${at + 1}</button>`).join('')
   page = await openPage(

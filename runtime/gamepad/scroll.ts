@@ -41,7 +41,15 @@ function boxAround(element: Element | null, fits: (box: Element) => boolean): El
 export const scrollBox = (element: Element | null): Element =>
   boxAround(element, box => isLong(box) || isWide(box)) ?? page()
 
-export const pageScrolls = (): boolean => page().scrollHeight > innerHeight + PAGE_OVERHANG
+export const pageScrolls = (): boolean => page().scrollHeight > innerHeight + PAGE_OVERHANG && !isPageFixed()
+
+/** Games that fill the screen often hide what hangs over, but a script could still scroll there. */
+function isPageFixed(): boolean {
+  const [root, body] = [document.documentElement, document.body].map(
+    element => element && getComputedStyle(element).overflowY,
+  )
+  return /hidden|clip/.test((root === 'visible' ? body : root) ?? '')
+}
 
 const WINDOW = 'dialog[open], [role="dialog"], [role="alertdialog"], [aria-modal="true"]'
 
@@ -59,6 +67,7 @@ export function scrollOn({ ring, scope }: Layer, direction: Direction): boolean 
 
 /** Pages may scroll smoothly: what comes into view has to be there at once. */
 function moved(box: Element, left: number, top: number): boolean {
+  if (box === page() && isPageFixed()) return false
   const before = [box.scrollLeft, box.scrollTop]
   box.scrollBy({ left, top, behavior: 'instant' })
   return box.scrollLeft !== before[0] || box.scrollTop !== before[1]

@@ -8,16 +8,13 @@ export interface Target extends Spot {
   readonly box: DOMRect
 }
 
-/** Kinds of elements that are made to be pressed. */
-export const SEL = `button, a[href], input:not([type="hidden"]), select, textarea, summary, ${[
-  'button',
-  'menuitem',
-  'tab',
-  'option',
-  'link',
-]
-  .map(role => `[role="${role}"]`)
-  .join(', ')}, [onclick], [tabindex]:not([tabindex="-1"])`
+const ROLES = ['button', 'menuitem', 'tab', 'option', 'link'].map(role => `[role="${role}"]`).join(', ')
+
+/** Made to be pressed. */
+const PRESSED = `button, a[href], input:not([type="hidden"]), select, textarea, summary, ${ROLES}, [onclick]`
+
+/** Kinds of elements that can be targets. */
+export const SEL = `${PRESSED}, [tabindex]:not([tabindex="-1"])`
 
 /** The account button floats above games, and would open a window in the middle of one. */
 const SKIP = '[data-pad-skip], button[aria-label="Mit Google speichern"]'
@@ -27,6 +24,9 @@ const SEARCHED = 4000
 
 /** CSS pixels in both directions. */
 const SMALLEST = 6
+
+/** Whatever covers more of the screen is the game's own picture. */
+const LARGEST = 0.92
 
 /** Elements nearer to the edge of the screen than this can't be seen. */
 const EDGE = 4
@@ -58,7 +58,8 @@ export function usable(element: Element): Target | null {
 /** Of something whose box is in sight. */
 export function pressable(spot: Target): Target | null {
   const { element } = spot
-  if (element.matches(':disabled') || element.closest(SKIP) || !isVisible(element)) return null
+  if (element.matches(':disabled') || element.closest(SKIP) || !isVisible(element) || isPicture(spot))
+    return null
   if (takesPress(element, spot)) return spot
   // a link that breaks over lines has nothing in the middle of its box
   const pieces = element.getClientRects()
@@ -69,6 +70,17 @@ export function pressable(spot: Target): Target | null {
 
 const takesPress = (element: Element, { x, y }: Spot): boolean =>
   element.contains(document.elementFromPoint(x, y))
+
+export const fillsScreen = ({ width, height }: DOMRect): boolean =>
+  width * height > LARGEST * innerWidth * innerHeight
+
+/** Games give it the focus to hear keys, and A is one of those keys. */
+function isPicture({ element, box }: Target): boolean {
+  if (!fillsScreen(box)) return false
+  return (
+    element.matches('canvas') || !(element.matches(PRESSED) || getComputedStyle(element).cursor === 'pointer')
+  )
+}
 
 const isVisible = (element: Element): boolean =>
   element.checkVisibility?.({ checkOpacity: true, checkVisibilityCSS: true }) ?? true
@@ -82,7 +94,7 @@ export function below(element: Element): boolean {
 /** Pages often draw their own checkboxes, and leave only the label of the real one to be seen. */
 function standsIn({ control }: HTMLLabelElement): boolean {
   const type = control instanceof HTMLInputElement ? control.type : ''
-  return /^(checkbox|radio|file)$/.test(type) && !isVisible(control!)
+  return /^(checkbox|radio|file)$/.test(type) && !control!.matches(':disabled') && !isVisible(control!)
 }
 
 /** The window that the ring doesn't leave, or the whole page. */

@@ -3,11 +3,8 @@ import type { Layer } from '../layer.ts'
 import { click } from '../pointer.ts'
 import { middle } from '../scroll.ts'
 import { clearRing } from './draw.ts'
-import { below, SEL, usable } from './targets.ts'
+import { below, fillsScreen, SEL, usable } from './targets.ts'
 import { allWordsOf, leadsBack, meansDone } from './words.ts'
-
-/** Parts of the screen: whatever is larger is the game's own picture. */
-const LARGEST = 0.92
 
 /** Milliseconds in which a page that reads the controller itself may close its window. */
 const PATIENCE_MS = 160
@@ -15,18 +12,13 @@ const PATIENCE_MS = 160
 /** Longer texts name no button. */
 const LONGEST_TEXT = 40
 
-export function isWindowSized(element: Element): boolean {
-  const { width, height } = element.getBoundingClientRect()
-  return width * height <= LARGEST * innerWidth * innerHeight
-}
-
 const isPage = (element: Element) => element === document.body || element === document.documentElement
 
 /** The largest box around an element that still is no more than a window. */
 export function windowAround(element: Element): Element | null {
   let win: Element | null = null
   for (let box: Element | null = element; box && !isPage(box); box = box.parentElement) {
-    if (!isWindowSized(box)) break
+    if (fillsScreen(box.getBoundingClientRect())) break
     win = box
   }
   return win

@@ -1,6 +1,6 @@
 /** Finds the windows that somebody has to steer: one in the middle of the screen, or one of the game's menus. */
 import type { Layer } from '../layer.ts'
-import { below, isWindowSized, middleElement, SEL, usable, windowAround } from '../ring.ts'
+import { below, fillsScreen, middleElement, SEL, usable, windowAround } from '../ring.ts'
 
 const hasUsable = (element: Element): boolean => [...element.querySelectorAll(SEL)].some(usable)
 
@@ -8,7 +8,7 @@ const hasUsable = (element: Element): boolean => [...element.querySelectorAll(SE
 export function overlayAt(): Element | null {
   let box = middleElement()
   while (box && box !== document.body && !hasUsable(box)) box = box.parentElement
-  if (!box || box === document.body || !isWindowSized(box)) return null
+  if (!box || box === document.body || fillsScreen(box.getBoundingClientRect())) return null
   const win = windowAround(box)
   return win && !isLed(win) ? win : null
 }
