@@ -49,8 +49,25 @@ export const installation: Installation = {
       { label: 'Die Spiele', url: `${here}/` },
     ],
   },
-  boards: {},
-  genres: {},
+  // the two example games of local/games
+  boards: {
+    gluehwuermchen: [
+      {
+        id: 'main',
+        title: 'Rekord',
+        key: 'gluehwuermchen.stand',
+        path: 'best',
+        order: 'desc',
+        unit: 'Punkte',
+      },
+      { id: 'nacht', title: 'Längste Nacht', key: 'gluehwuermchen.stand', path: 'nights', order: 'desc' },
+    ],
+    tanzboden: [
+      { id: 'main', title: 'Rekord', key: 'tanzboden.stand', path: 'best', order: 'desc', unit: 'Punkte' },
+      { id: 'siege', title: 'Siege', key: 'tanzboden.stand', path: 'wins', order: 'desc', unit: 'Siege' },
+    ],
+  },
+  genres: { denken: ['gluehwuermchen'], musik: ['tanzboden'] },
   gameAchievements: {},
   playerCollections: [],
   statsUrl: `${here}/cron.php?action=lx_stat`,

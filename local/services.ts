@@ -8,6 +8,7 @@ import { accessRules } from '../build/rules.ts'
 import type { Handler } from '../pukari/tools/serve.ts'
 import { createAccounts } from './accounts.ts'
 import { createDatabase } from './database.ts'
+import { gamePath, sendCatalog, sendGame } from './games.ts'
 import { cloudError, crossOrigin, HttpError, jsonBody, type Request, readRequest, sendJson } from './http.ts'
 import { createIdentity } from './identity.ts'
 import { homePage } from './pages/home.ts'
@@ -49,6 +50,8 @@ export function createServices({ folder, site, anonymousSignUp = true }: Service
         sendPage(response, status, markup)
       },
     ],
+    [gamePath, sendGame],
+    [/^\/sync\/catalog\.json$/, (_, response) => sendCatalog(site, response)],
     [/^\/(index\.html)?$/, (_, response) => sendPage(response, 200, homePage(site))],
   ]
 

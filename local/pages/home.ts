@@ -1,6 +1,7 @@
 /** The portal's start page: the way to everything that stands, and where a device is paired. */
 import { existsSync } from 'node:fs'
 import { join } from 'node:path'
+import { games } from '../games.ts'
 import { document, html } from './html.ts'
 
 const places = [
@@ -19,12 +20,15 @@ const places = [
 
 export function homePage(site: string): string {
   const stands = (path: string) => existsSync(join(site, path.endsWith('/') ? `${path}index.html` : path))
-  const links = places
-    .filter(([path]) => stands(path))
-    .map(
-      ([path, name, about]) =>
-        html`<li><a href="/${path}"><span>${name}<small>${about}</small></span></a></li>`,
-    )
+  const others = games.map(({ path, icon, title }) => [
+    path,
+    `${icon} ${title.split(' – ')[0]}`,
+    'Ein Beispiel',
+  ])
+  const links = [...places.filter(([path]) => stands(path)), ...others].map(
+    ([path, name, about]) =>
+      html`<li><a href="/${path}"><span>${name}<small>${about}</small></span></a></li>`,
+  )
   // the prefix belongs to no key: the page signs in and pairs, and has nothing to save
   const cloud = html`<script defer src="/cloud/velmora-cloud.js" data-game="portal" data-prefix="velmora-portal-ohne-spielstand" data-sync="off" data-board="off"></script>`
   return document(

@@ -1,3 +1,4 @@
+/** A star-shaped alien that looks for the way on a folded map. */
 import { creature } from '../core/creature.ts'
 import { shape } from '../core/draw.ts'
 import { eyes, mouth, squash } from '../core/expressions.ts'

@@ -1,3 +1,4 @@
+/** An alien who waits at the road with a packed suitcase and an aerial, to be fetched home. */
 import { creature } from '../core/creature.ts'
 import { shape } from '../core/draw.ts'
 import { eyes, mouth, squash } from '../core/expressions.ts'
@@ -136,7 +137,6 @@ const hitching: ClipSet = {
   HitReact: cover,
 }
 
-/** Every night it calls home. Last winter there was an answer, so it stands at the road with a packed bag. */
 export const alien2 = creature(
   'alien2',
   { paints: { violet: 0x8a3cf0 }, clips: hitching, soft: 0.08 },

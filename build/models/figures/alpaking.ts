@@ -1,3 +1,4 @@
+/** An alpaca as fluffy as a cloud; it sneezes snow and carries a shovel in its fleece. */
 import { creature } from '../core/creature.ts'
 import { spot, stroke } from '../core/draw.ts'
 import { eyes, squash } from '../core/expressions.ts'
@@ -45,7 +46,6 @@ function wing(
   }
 }
 
-/** It comes slowly. It comes. There. */
 const sneeze: Clip = act(0.6, [
   [0.2, { ...eyes(0.6), head: [-14, 0, 0], ear: [0, 0, 10] }],
   [

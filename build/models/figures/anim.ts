@@ -1,3 +1,4 @@
+/** The movements that fit both people of the shared figures. */
 import { bake } from '../core/bake.ts'
 import type { Figure } from '../core/figure.ts'
 import { documentOf, toBinary } from '../core/write.ts'

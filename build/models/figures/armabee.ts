@@ -1,3 +1,4 @@
+/** A polite bee with a blossom for a hat. */
 import { creature } from '../core/creature.ts'
 import { spot, stroke } from '../core/draw.ts'
 import { eyes } from '../core/expressions.ts'
@@ -37,7 +38,6 @@ const bumble = spice(hoverer({ tempo: 0.9, beats: 18, flutter: 7, weight: 1.3, a
   }),
 })
 
-/** Backs out of every blossom and thanks it; this one came along as a hat. */
 export const armabee = creature(
   'armabee',
   { paints: { petal: 0xf2569c }, clips: bumble, soft: 0.1 },

@@ -1,3 +1,4 @@
+/** A bee in knight's armour that wears a wilted daisy. */
 import { creature } from '../core/creature.ts'
 import { stroke } from '../core/draw.ts'
 import { eyes, squash } from '../core/expressions.ts'
@@ -88,7 +89,6 @@ const guard = spice(
   },
 )
 
-/** A knight that has sworn eternal faith to a daisy, and wears it although it wilted long ago. */
 export const armabee2 = creature(
   'armabee2',
   { paints: { steel: 0x66718a }, clips: guard, soft: 0.1 },

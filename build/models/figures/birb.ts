@@ -1,3 +1,4 @@
+/** A bird that always wears headphones; its crest is the aerial. */
 import { creature } from '../core/creature.ts'
 import { spot } from '../core/draw.ts'
 import { biped } from '../core/moves.ts'
@@ -18,7 +19,6 @@ const groove = spice(biped({ tempo: 1.25, weight: 1.2 }), {
   Idle: at => ({ head: [sway(at, 6, 0, 2), 0, sway(at, 4)], body: [0, 0, sway(at, 3)] }),
 })
 
-/** Hears every radio wave: its headphones are never off, and the crest is a good aerial. */
 export const birb = creature('birb', { paints: { gold: 0xffc01e }, clips: groove, soft: 0.12 }, figure => {
   const body = figure.bone('body', [0, 0.2, 0])
   body.add(ball([0, 0.35, 0], [0.33, 0.28, 0.31]))

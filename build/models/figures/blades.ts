@@ -1,3 +1,4 @@
+/** Swords and daggers. */
 import { item } from '../core/item.ts'
 import { lathe, slab } from '../core/solids.ts'
 

@@ -1,3 +1,4 @@
+/** An ice imp that steals left mittens: one warms its tail, the largest is its hat. */
 import { creature } from '../core/creature.ts'
 import { spot, stroke } from '../core/draw.ts'
 import { eyes, squash } from '../core/expressions.ts'
@@ -110,7 +111,6 @@ const giggling = spice(
   },
 )
 
-/** Steals left mittens only. By now it has one for its tail, and the largest is its hat. */
 export const bluedemon = creature(
   'bluedemon',
   { paints: { wool: 0xc41f40 }, clips: giggling, soft: 0.08 },

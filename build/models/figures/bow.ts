@@ -1,3 +1,4 @@
+/** The bow and its arrow. */
 import { item } from '../core/item.ts'
 import { lathe } from '../core/solids.ts'
 

@@ -1,3 +1,4 @@
+/** A rabbit in quick running shoes. */
 import { creature } from '../core/creature.ts'
 import { shape, spot, stroke } from '../core/draw.ts'
 import { squash } from '../core/expressions.ts'
@@ -44,7 +45,6 @@ const clips: ClipSet = {
   ]),
 }
 
-/** Leaps first and looks afterwards, in shoes that are as quick as it is. */
 export const bunny = creature('bunny', { paints: { shoe: 0x14a884 }, clips, soft: 0.1 }, figure => {
   const body = figure.bone('body', [0, 0.2, 0])
   body.add(tube([0, 0.26, -0.02, 0.16], [0, 0.36, 0, 0.13]))

@@ -1,3 +1,4 @@
+/** A shy cactus that hides its flower under a pot. */
 import { creature } from '../core/creature.ts'
 import { spot, stroke } from '../core/draw.ts'
 import { squash } from '../core/expressions.ts'
@@ -109,7 +110,7 @@ export const cactoro = creature(
   },
 )
 
-/** "Come here": the whole desert knows what it means, only tourists take it for surrender. */
+/** Waves everybody nearer with both arms. */
 const inviting = spice(tempered(biped({ tempo: 0.85, weight: 1.2 }), { arm: -0.45 }), {
   Idle: at => ({ arm2R: [Math.max(0, sway(at, 26, 0, 3)) * (at < 0.67 ? 1 : 0), 0, 0] }),
   Death: at => ({ arm: [0, 0, -75 * at * at], arm2: [0, 0, -30 * at * at], flower: [55 * at * at, 0, 0] }),

@@ -1,3 +1,4 @@
+/** A hen with an alarm clock, which crows all day. */
 import { creature } from '../core/creature.ts'
 import { spot, stroke } from '../core/draw.ts'
 import { eyes, squash } from '../core/expressions.ts'
@@ -54,7 +55,6 @@ const clips = {
   ]),
 }
 
-/** Crows at sunrise, at sunset and after every cloud, and carries an alarm clock to be on the safe side. */
 export const chicken = creature('chicken', { paints: { comb: 0xf04a22 }, clips, soft: 0.12 }, figure => {
   const body = figure.bone('body', [0, 0.2, 0])
   body.add(ball([0, 0.34, -0.03], [0.255, 0.2, 0.27]))

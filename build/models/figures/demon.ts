@@ -1,3 +1,4 @@
+/** A little fire imp that lights the candle on its cake by blowing. */
 import { creature } from '../core/creature.ts'
 import { spot } from '../core/draw.ts'
 import { eyes, squash } from '../core/expressions.ts'
@@ -89,7 +90,6 @@ const partying = spice(
   },
 )
 
-/** Blows candles on. Everybody fears for the cake, and everybody invites it. */
 export const demon = creature(
   'demon',
   { paints: { gold: 0xffc93c }, clips: partying, soft: 0.08 },

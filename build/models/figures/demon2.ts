@@ -1,3 +1,4 @@
+/** A fire imp that lives in a chimney and burns its letters unread. */
 import { creature } from '../core/creature.ts'
 import { stroke } from '../core/draw.ts'
 import { eyes, squash } from '../core/expressions.ts'
@@ -157,7 +158,6 @@ const atHome = spice(
   },
 )
 
-/** Lives in a chimney, pays the rent in soot and burns the reminders unread. When it goes out, it goes with the house. */
 export const demon2 = creature(
   'demon2',
   {

@@ -1,3 +1,4 @@
+/** A young dinosaur that still wears half of its egg as trousers. */
 import { creature } from '../core/creature.ts'
 import { spot, stroke } from '../core/draw.ts'
 import { biped } from '../core/moves.ts'
@@ -16,7 +17,6 @@ function jagged(height: number, teeth: number, depth: number): Shape {
   }
 }
 
-/** Hatched long ago, but half of the egg is still the most comfortable pair of trousers. */
 export const dino = creature(
   'dino',
   { paints: { sun: 0xf7a81c }, clips: biped({ weight: 1.2 }), soft: 0.09 },

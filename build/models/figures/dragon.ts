@@ -1,9 +1,9 @@
+/** A young dragon with a plaster on the nose that it burns whenever it breathes fire. */
 import { creature } from '../core/creature.ts'
 import { shape, spot, stroke } from '../core/draw.ts'
 import { biped } from '../core/moves.ts'
 import { ball, block, plate, tube } from '../core/shapes.ts'
 
-/** A young dragon that still burns its nose whenever it breathes fire, hence the plaster. */
 export const dragon = creature(
   'dragon',
   { paints: { gold: 0xffb93c }, clips: biped({ weight: 1.1 }), soft: 0.09 },

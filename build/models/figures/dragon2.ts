@@ -1,3 +1,4 @@
+/** A grown dragon that guards a frying pan as others guard gold. */
 import { creature } from '../core/creature.ts'
 import { spot, stroke } from '../core/draw.ts'
 import { eyes, squash } from '../core/expressions.ts'
@@ -116,7 +117,6 @@ const guard = spice(
   },
 )
 
-/** Other dragons guard gold. This one guards a frying pan. */
 export const dragon2 = creature(
   'dragon2',
   { paints: { gold: 0xffb93c }, clips: guard, soft: 0.08 },

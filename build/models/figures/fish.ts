@@ -1,3 +1,4 @@
+/** A flying fish with a snorkel. */
 import { creature } from '../core/creature.ts'
 import { spot } from '../core/draw.ts'
 import { hoverer } from '../core/moves.ts'
@@ -15,7 +16,6 @@ const fluke = [
   [-0.02, -0.045],
 ] as const
 
-/** A flying fish that trusts the air so little that it breathes through a snorkel. */
 export const fish = creature(
   'fish',
   { paints: { fin: 0xffa01e }, clips: hoverer({ tempo: 1.1, beats: 2 }), soft: 0.1 },

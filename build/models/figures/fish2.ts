@@ -1,3 +1,4 @@
+/** A large fish that swims on its back and offers hermit crabs a home. */
 import { creature } from '../core/creature.ts'
 import { spot } from '../core/draw.ts'
 import { hoverer } from '../core/moves.ts'
@@ -54,7 +55,6 @@ const adviser = spice(hoverer({ tempo: 0.7, beats: 1, weight: 1.3, swing: 0.6, h
   Death: at => ({ client: { size: Math.max(0.1, 1 - at * 8) } }),
 })
 
-/** Lies on its back, offers its tail as a seat, and has time for every hermit crab that looks for a home. */
 export const fish2 = creature('fish2', { paints: { fin: 0xffa01e }, clips: adviser, soft: 0.1 }, figure => {
   const body = figure.bone('body', [0, 0.34, -0.02])
   body.add(tube([0, 0.64, -0.08, 0.27], [0, 0.5, -0.08, 0.3], [0, 0.34, 0.0, 0.27], [0.01, 0.27, 0.14, 0.21]))

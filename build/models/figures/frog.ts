@@ -1,3 +1,4 @@
+/** A frog with a water lily, deep in thought. */
 import { creature } from '../core/creature.ts'
 import { spot, stroke } from '../core/draw.ts'
 import { eyes, squash } from '../core/expressions.ts'
@@ -33,7 +34,6 @@ const clips: ClipSet = {
   ]),
 }
 
-/** It is thinking. Please come back in a week. */
 export const frog = creature('frog', { paints: { lily: 0xff66aa }, clips, soft: 0.1 }, figure => {
   const body = figure.bone('body', [0, 0.1, 0])
   body.add(ball([0, 0.25, -0.05], [0.3, 0.25, 0.28]))

@@ -1,3 +1,4 @@
+/** A shy ghost under a bedsheet, from which two odd socks look out. */
 import { creature } from '../core/creature.ts'
 import { shape, spot } from '../core/draw.ts'
 import { hoverer } from '../core/moves.ts'
@@ -5,7 +6,6 @@ import { ball, block, fluted, half, tube, within } from '../core/shapes.ts'
 
 const folds = 7
 
-/** So shy that it hides under a bedsheet, and forgets that its odd socks look out. */
 export const ghost = creature(
   'ghost',
   { paints: { violet: 0x7656d6 }, clips: hoverer({ weight: 1.2 }), soft: 0.16 },

@@ -1,3 +1,4 @@
+/** A skull-faced ghost whose teeth clatter with cold. */
 import { creature } from '../core/creature.ts'
 import { shape } from '../core/draw.ts'
 import { eye } from '../core/eyes.ts'
@@ -30,7 +31,6 @@ const freezing = spice(hoverer({ beats: 10, weight: 0.7, swing: 0.5 }), {
   Death: at => ({ ...gape(1.5 * at), ...squint(0.6 * at) }),
 })
 
-/** Everybody flees from the clatter of its teeth. It is only cold, and has been for centuries. */
 export const ghostskull = creature(
   'ghostskull',
   { paints: { violet: 0x7656d6 }, clips: freezing, soft: 0.1 },

@@ -1,3 +1,4 @@
+/** A curious water creature that presses its face to everything as if to a window. */
 import { creature } from '../core/creature.ts'
 import { spot, stroke } from '../core/draw.ts'
 import { mouth } from '../core/expressions.ts'
@@ -57,7 +58,6 @@ const nosy = spice(hoverer({ tempo: 0.85, weight: 1.2, swing: 0.45, acts: { Weap
   Death: at => ({ glasses: { turn: [12 * at, 0, 14 * at], move: [0, -0.07 * at, 0.02 * at] } }),
 })
 
-/** Presses its face to everything that water might be behind; at the moment it tries you. */
 export const glub = creature('glub', { paints: { coral: 0xff6478 }, clips: nosy, soft: 0.1 }, figure => {
   const body = figure.bone('body', [0, 0.36, -0.04])
   body.add(tube([0, 0.42, -0.05, 0.16], [0, 0.25, -0.16, 0.15]))

@@ -1,3 +1,4 @@
+/** A sleepy water creature with the cap of a sunken ship's captain. */
 import { creature } from '../core/creature.ts'
 import { spot, stroke } from '../core/draw.ts'
 import { eyes, mouth, squash } from '../core/expressions.ts'
@@ -53,7 +54,6 @@ const drowsy = spice(
   },
 )
 
-/** Sleeps in the captain's cabin of a sunken ship, and nobody has dared to take the cap from it. */
 export const glub2 = creature('glub2', { paints: { coral: 0xf4587e }, clips: drowsy, soft: 0.12 }, figure => {
   const body = figure.bone('body', [0, 0.36, 0])
   body.add(ball([0, 0.4, -0.02], [0.29, 0.25, 0.26]))

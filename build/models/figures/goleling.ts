@@ -1,3 +1,4 @@
+/** A small, smooth pebble with arms and legs, under a paper boat. */
 import { creature } from '../core/creature.ts'
 import { spot, stroke } from '../core/draw.ts'
 import { eyes, squash } from '../core/expressions.ts'
@@ -98,7 +99,6 @@ const swell = act(0.6, [
   [0.66, { ...squash(0.08), body: [0, 0, -17], boat: [0, 0, 9], arm: [0, 50, -16] }],
   [0.85, { arm: [0, 24, -8] }],
 ])
-/** It would rather not look. */
 const hide = act(0.6, [
   [0.2, { body: [4, 10, 0], arm: [-8, 0, -46] }],
   [0.45, { body: [8, -12, 0], arm: [-8, 0, -50] }],
@@ -131,7 +131,6 @@ const shy: ClipSet = {
 }
 shy['Idle'] = { ...shy['Idle']!, rate: 12 }
 
-/** Smooth enough to be pocketed, and ready for the day when somebody carries it back to its brook. */
 export const goleling = creature(
   'goleling',
   { paints: { brook: 0x1f9be0 }, clips: shy, soft: 0.08 },

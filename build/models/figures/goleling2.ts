@@ -1,3 +1,4 @@
+/** A walking boulder with a cottage on its head. */
 import { creature } from '../core/creature.ts'
 import { stroke } from '../core/draw.ts'
 import { eyes, squash } from '../core/expressions.ts'
@@ -143,7 +144,6 @@ const heavy: ClipSet = {
   Weapon: slam,
 }
 
-/** The one place on which it never treads is its own head, so that is where people have moved. */
 export const goleling2 = creature(
   'goleling2',
   { paints: { moss: 0x6fae2c }, clips: heavy, soft: 0.05 },

@@ -1,3 +1,4 @@
+/** A slime that fits through keyholes; its grin follows a moment later. */
 import { creature } from '../core/creature.ts'
 import { spot } from '../core/draw.ts'
 import { squash } from '../core/expressions.ts'
@@ -26,7 +27,6 @@ const grin = (margin: number) =>
     [-0.14, -0.075 + margin],
   ] as const
 
-/** Fits through every keyhole; once the key was still in it. The grin arrives a moment later. */
 export const greenblob = creature(
   'greenblob',
   { paints: { brass: 0xffb81e }, clips: wound, soft: 0.2 },

@@ -1,3 +1,4 @@
+/** A whirlwind that holds on to a kite. */
 import { creature } from '../core/creature.ts'
 import { spot, stroke } from '../core/draw.ts'
 import { hoverer } from '../core/moves.ts'
@@ -58,7 +59,6 @@ const whirling = spice(hoverer({ tempo: 1.2, beats: 6, weight: 1.2 }), {
   }),
 })
 
-/** A whirlwind that has let nobody else hold the kite since it caught it. */
 export const hywirl = creature(
   'hywirl',
   { paints: { storm: 0x4326e6 }, clips: whirling, soft: 0.1 },

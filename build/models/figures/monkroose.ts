@@ -1,3 +1,4 @@
+/** A mongoose that knocks on stones and carries one whose lodger has moved in with it. */
 import { creature } from '../core/creature.ts'
 import { spot, stroke } from '../core/draw.ts'
 import { eye } from '../core/eyes.ts'
@@ -19,7 +20,6 @@ const listening = spice(tempered(biped(), { arm: 0.4, armR: 0.7 }), {
   },
 })
 
-/** Knocks on every stone and listens. In this one somebody was at home, and has moved in with it. */
 export const monkroose = creature(
   'monkroose',
   {

@@ -1,3 +1,4 @@
+/** A mushroom king who sleeps on his throne and takes it wherever he goes. */
 import { creature } from '../core/creature.ts'
 import { eye } from '../core/eyes.ts'
 import { quadruped } from '../core/moves.ts'
@@ -15,7 +16,6 @@ const dozing = spice(tempered(quadruped({ tempo: 0.8, weight: 1.2 }), { head: 0.
   },
 })
 
-/** Reigns sitting and mostly asleep. Where he has to go, the throne goes. */
 export const mushking = creature(
   'mushking',
   { paints: { gold: 0xf4cf88 }, clips: dozing, soft: 0.08 },

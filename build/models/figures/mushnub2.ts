@@ -1,3 +1,4 @@
+/** A mushroom that wears what the forest has lost: buttons for spots, a key for a tassel. */
 import { creature } from '../core/creature.ts'
 import { spot, stroke } from '../core/draw.ts'
 import { biped } from '../core/moves.ts'
@@ -25,7 +26,6 @@ function button(bone: Bone, at: Vec, size: number): void {
   }
 }
 
-/** Wears what the forest has lost: buttons for spots, a key for a tassel. The wedding ring it would love to give back. */
 export const mushnub2 = creature(
   'mushnub2',
   {

@@ -1,3 +1,4 @@
+/** A shy ninja who hides behind his own tail. */
 import { creature } from '../core/creature.ts'
 import { eyes, squash } from '../core/expressions.ts'
 import { biped } from '../core/moves.ts'
@@ -82,7 +83,6 @@ const shy = spice(
   },
 )
 
-/** Has been standing behind you all the time and holds on to its tail until it dares to say something. */
 export const ninja = creature(
   'ninja',
   { paints: { poppy: 0xff4a5a }, clips: { ...shy, Idle: { ...shy.Idle!, seconds: 3.6 } }, soft: 0.08 },

@@ -1,3 +1,4 @@
+/** A silent ninja who turns somersaults and asks how they were rated. */
 import { creature } from '../core/creature.ts'
 import { spot, stroke } from '../core/draw.ts'
 import { eyes, squash } from '../core/expressions.ts'
@@ -76,7 +77,6 @@ const vain = spice(
   },
 )
 
-/** Lands without a sound, wins without a sound, and then has to know whether anybody saw the somersault. */
 export const ninja2 = creature(
   'ninja2',
   {

@@ -1,3 +1,4 @@
+/** A wrestler whose toughest opponent is a fence post. */
 import { creature } from '../core/creature.ts'
 import { spot, stroke } from '../core/draw.ts'
 import { eyes, mouth, squash } from '../core/expressions.ts'
@@ -153,7 +154,6 @@ const wrestling: ClipSet = {
 }
 wrestling['Idle'] = { ...wrestling['Idle']!, rate: 18 }
 
-/** In its hardest match so far: nobody has given in yet. */
 export const orc = creature('orc', { paints: { red: 0xe03a34 }, clips: wrestling, soft: 0.08 }, figure => {
   const body = figure.bone('body', [0, 0.16, 0])
   body.add(tube([0, 0.24, 0, 0.18], [0, 0.38, 0, 0.2]))

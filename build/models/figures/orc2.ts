@@ -1,3 +1,4 @@
+/** A learned brute who gives lectures in grunts. */
 import { creature } from '../core/creature.ts'
 import { shape, spot, stroke } from '../core/draw.ts'
 import { eyes, mouth, squash } from '../core/expressions.ts'
@@ -33,7 +34,6 @@ const sole = [
   [-0.095, 0],
 ] as const
 
-/** The full stop was a grunt; this is the exclamation mark. */
 const exclamation = act(0.55, [
   [
     0.3,
@@ -60,7 +60,6 @@ const exclamation = act(0.55, [
   ],
   [0.72, { body: [-14, 6, 0], head: [8, -4, 0], legR: [-62, 0, -4], armR: [-10, 0, -8] }],
 ])
-/** A sentence of which the ground shakes. */
 const stomp = act(0.6, [
   [
     0.3,
@@ -128,7 +127,6 @@ const circle = ([x, y]: readonly [number, number], size: number) =>
     (_, i) => [x + Math.sin((i * Math.PI) / 4) * size, y + Math.cos((i * Math.PI) / 4) * size] as const,
   )
 
-/** It speaks in grunts, though in whole sentences, and minds the punctuation. */
 export const orc2 = creature('orc2', { paints: { red: 0xd8342e }, clips: lecturing, soft: 0.08 }, figure => {
   const body = figure.bone('body', [0, 0.2, 0])
   body.add(ball([0, 0.36, 0.03], [0.27, 0.24, 0.25]))

@@ -1,3 +1,4 @@
+/** A pigeon with a tie that nods to everything. */
 import { creature } from '../core/creature.ts'
 import { hoverer } from '../core/moves.ts'
 import { type Pose, spice } from '../core/pose.ts'
@@ -38,7 +39,6 @@ const agreeing = spice(hoverer({ tempo: 1.05, beats: 9, flutter: 5, weight: 1.1 
   No: at => nod(at, 3, 1.3),
 })
 
-/** Nods to everything, and has bought itself a tie for it. */
 export const pigeon = creature(
   'pigeon',
   { paints: { emerald: 0x14b486 }, clips: agreeing, soft: 0.1 },

@@ -1,3 +1,4 @@
+/** Axes, staffs and other things with long handles. */
 import { item } from '../core/item.ts'
 import type { Bone } from '../core/sketch.ts'
 import { lathe, slab } from '../core/solids.ts'

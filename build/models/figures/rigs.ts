@@ -1,3 +1,4 @@
+/** The files that hold the adventurers' movements. */
 import { rig } from '../core/adventurer.ts'
 import { ball, block, tube } from '../core/shapes.ts'
 import type { Sketch } from '../core/sketch.ts'

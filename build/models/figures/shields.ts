@@ -1,3 +1,4 @@
+/** Shields. */
 import { item } from '../core/item.ts'
 import type { Bone } from '../core/sketch.ts'
 import { lathe, slab } from '../core/solids.ts'

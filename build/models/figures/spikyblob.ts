@@ -1,3 +1,4 @@
+/** A slime that would like to be hugged and puts corks on its spikes. */
 import { creature } from '../core/creature.ts'
 import { stroke } from '../core/draw.ts'
 import { eyes, squash } from '../core/expressions.ts'
@@ -50,7 +51,6 @@ const clips: ClipSet = {
   ]),
 }
 
-/** Longs for a hug and has begun to put corks on its spikes. */
 export const spikyblob = creature('spikyblob', { paints: { cork: 0xd2955a }, clips, soft: 0.14 }, figure => {
   const body = figure.bone('body', [0, 0.06, 0])
   body.add(ball([0, 0.2, 0], [0.36, 0.2, 0.33]))

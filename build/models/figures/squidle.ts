@@ -1,3 +1,4 @@
+/** A squid that writes letters and hides behind them. */
 import { creature } from '../core/creature.ts'
 import { shape, spot, stroke } from '../core/draw.ts'
 import { hoverer } from '../core/moves.ts'
@@ -54,7 +55,6 @@ const bashful = spice(hoverer({ tempo: 0.8, weight: 1.6 }), {
   Death: at => spread(24 * at),
 })
 
-/** Writes letters in its own ink, and hides behind them instead of sending them. */
 export const squidle = creature(
   'squidle',
   { paints: { seal: 0xff5a4e }, clips: bashful, soft: 0.08 },

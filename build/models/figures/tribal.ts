@@ -1,3 +1,4 @@
+/** A will-o'-the-wisp behind a fawn's mask; under it is a smaller mask, and a friendly one is on the back. */
 import { creature } from '../core/creature.ts'
 import { shape, spot, stroke } from '../core/draw.ts'
 import { eyes, squash } from '../core/expressions.ts'
@@ -102,7 +103,6 @@ const masked = spice(
   },
 )
 
-/** A will-o'-the-wisp behind a fawn's mask. Under the mask is a smaller mask, and the friendly one is on the back. */
 export const tribal = creature(
   'tribal',
   {

@@ -1,3 +1,4 @@
+/** A wizard who makes spoons vanish into his hat. */
 import { creature } from '../core/creature.ts'
 import { eyes, squash } from '../core/expressions.ts'
 import { biped } from '../core/moves.ts'
@@ -120,7 +121,6 @@ const conjuring = spice(
   },
 )
 
-/** Makes spoons vanish and searches for them everywhere but in its hat. */
 export const wizard = creature(
   'wizard',
   {

@@ -1,3 +1,4 @@
+/** A small yeti whose shoes leave a giant's footprints. */
 import { creature } from '../core/creature.ts'
 import { shape, spot, stroke } from '../core/draw.ts'
 import { eyes, mouth, squash } from '../core/expressions.ts'
@@ -29,7 +30,7 @@ const toes = [
   [0.36, 0.22, 0.03],
 ] as const
 
-/** Size forty-nine, sole first. */
+/** Shows the sole of its giant shoe. */
 const kick = act(0.55, [
   [0.3, { ...squash(0.1), body: [10, -14, 0], legR: [34, 0, 0], arm: [0, 0, -20] }],
   [
@@ -61,7 +62,7 @@ const stomp = act(0.6, [
   [0.62, { ...squash(0.24), ...eyes(0.2), body: [14, 0, 0], arm: [0, 0, -50] }],
   [0.8, { ...squash(-0.05), arm: [0, 0, 6] }],
 ])
-/** Left, right: it hears the giant that it would like to be. */
+/** Stamps like the giant that it would like to be. */
 const march = act(0.6, [
   [
     0.2,
@@ -199,7 +200,7 @@ const ear = (size: number) =>
     ] as const
   ).map(([x, y]) => [x * size, y * size] as const)
 
-/** He only wanted to ring the bell. */
+/** A postman who has got lost in its fur. */
 function postman(host: Bone): void {
   const post = host.bone('post', [0.05, 0.3, 0.24])
   post.part(tube([0.05, 0.27, 0.27, 0.085], [0.05, 0.33, 0.31, 0.065]), 'ice', 60)
@@ -244,7 +245,7 @@ const flutter = (at: number, height: number, times: number): Pose => {
   const up = height * Math.abs(Math.sin(at * times * Math.PI))
   return { sparrow: { move: [0.2 * up, up, 0] }, sparrow2: { move: [-0.3 * up, 0.7 * up, 0] } }
 }
-/** It dozes; in its fur there is life. */
+/** It dozes while the animals in its fur look out. */
 const inhabited: ClipSet = {
   ...spice(tempered(biped({ tempo: 0.72, weight: 1.3, swing: 0.8 }), { arm: 0.7 }), {
     Idle: at => {

@@ -26,13 +26,13 @@ export const eye = { at: [0.0325, 1.687, 0.0665] as Vec, radius: 0.0152 }
 /** The lens that the lids leave open. */
 export const opening = [
   [-0.0172, -0.0024],
-  [-0.0095, 0.0045],
-  [0.001, 0.0069],
-  [0.011, 0.0054],
+  [-0.0095, 0.0036],
+  [0.001, 0.0057],
+  [0.011, 0.0046],
   [0.018, 0.0014],
-  [0.01, -0.0048],
-  [0, -0.0065],
-  [-0.0105, -0.005],
+  [0.01, -0.004],
+  [0, -0.0054],
+  [-0.0105, -0.0044],
 ] as const
 
 export class Body {
@@ -95,7 +95,7 @@ export class Body {
       tube([0, 1.4, -0.02, neck + 0.008], [0, 1.49, -0.006, neck], [0, 1.59, 0.002, neck - 0.001]),
       0.05,
     )
-    this.#pair(tube([0.02, 1.478, -0.026, 0.03], [0.14, 1.443, -0.02, 0.031]), 0.05)
+    this.#pair(tube([0.02, 1.478, -0.026, 0.03], [0.14, 1.444, -0.02, 0.031]), 0.05)
     this.#pair(ball([0.07, 0.915, -0.06], isMan ? [0.072, 0.082, 0.066] : [0.08, 0.088, 0.074]), 0.05)
     if (isMan) {
       this.#pair(ball([0.074, 1.325, 0.052], [0.076, 0.055, 0.048], [0, 0, -8]), 0.04)
@@ -202,7 +202,7 @@ export class Body {
     const isMan = this.#sex === 'man'
     const jaw = isMan ? 1 : 0.86
     const cheek = ball([0.039, 1.65, 0.047], [0.025, 0.021, 0.025])
-    const side = ball([0.034 * jaw, 1.615, 0.026], [0.026, 0.034, 0.036])
+    const side = ball([0.035 * jaw, 1.62, 0.028], [0.027, 0.036, 0.037])
     const corner = tube([0.05 * jaw, 1.63, -0.004, 0.012], [0.019 * jaw, 1.575, 0.054, 0.012])
     const ridge = tube([0.01, 1.711, 0.0765, 0.0075], [0.045, 1.711, 0.06, 0.008])
     const skull = join(
@@ -302,14 +302,19 @@ export function underwearOf(sex: Sex): Shape {
       const trunks =
         sex === 'man' ? band(x, y, [0.76, 1], 0.3) : band(x, y, [0.86 + Math.abs(x) * 0.25, 0.98], 0.3)
       if (sex === 'man') return trunks
-      return Math.min(trunks, band(x, y, [1.22, 1.335], 0.18), band(Math.abs(x) - 0.09, y, [1.3, 1.5], 0.016))
+      return Math.min(
+        trunks,
+        band(x, y, [1.215, 1.275], 0.18),
+        band(x, y, [1.215, 1.335], 0.1),
+        band(Math.abs(x) - 0.09, y, [1.3, 1.5], 0.016),
+      )
     },
   }
 }
 
 /** Which bone moves what. */
 export function holds(): Hold[] {
-  const { hips, spine, chest, neck, head, shoulder, elbow, wrist, hip, knee, ankle } = joint
+  const { spine, chest, neck, head, shoulder, elbow, wrist, hip, knee, ankle } = joint
   const span = (from: Vec, to: Vec, radius: number) => tube([...from, radius], [...to, radius])
   const single: [string, Shape][] = [
     ['hips', block([0, 0.955, -0.01], [0.3, 0.14, 0.2], 0.05)],
@@ -326,7 +331,6 @@ export function holds(): Hold[] {
     ['leg2', span([knee[0], knee[1] - 0.03, 0], [ankle[0], ankle[1] + 0.03, -0.02], 0.045)],
     ['foot', block([ankle[0], 0.04, 0.03], [0.1, 0.08, 0.25], 0.02)],
   ]
-  void hips
   return [
     ...single.map(([name, shape]) => ({ joint: jointNamed(name), shape })),
     ...paired.flatMap(([name, shape]) => [

@@ -39,8 +39,9 @@ export const human = (name: string, sex: Sex): Figure => ({
       const at = pointAt(skin.positions, i)
       const out = pointAt(skin.normals, i)
       return placeInChart({
-        shade: shadeAt(field, at, out),
-        toLips: Math.min(...lips.map(lip => lip.distance(...at))) - 0.0006,
+        // faces would look tired
+        shade: shadeAt(field, at, out) * (at[1] > 1.57 ? 0.45 : 1),
+        toLips: Math.min(...lips.map(lip => lip.distance(...at))) - 0.0016,
         toCloth: cloth.distance(...at),
       })
     }).flat()

@@ -23,7 +23,7 @@ function picture(
 
 /** Games tell the look's skin colour from the mean of the picture. */
 const skin: Vec = [199, 140, 107]
-const lips: Vec = [192, 104, 88]
+const lips: Vec = [186, 84, 78]
 const cloth: Vec = [38, 40, 52]
 
 /** The part of the picture's width that the lips take. */
@@ -63,7 +63,7 @@ export function placeInChart({ shade, toLips, toCloth }: Tone): [u: number, v: n
   const near = smoothstep(0.03, 0.008, toLips)
   const tone = mix(clamp(shade), 0.08, near)
   const u = toLips < 0.004 ? lipShare + (toLips - 0.001) * 20 : lipShare + 0.01 + tone * (0.97 - lipShare)
-  return [clamp(u, 0.02, 0.98), clamp(0.5 - toCloth * 2.5, 0.02, 0.98)]
+  return [clamp(u, 0.02, 0.98), clamp(0.5 - toCloth * 8, 0.02, 0.98)]
 }
 
 /** An eye from the front. The glint stands on the same side in both eyes. */
@@ -71,15 +71,15 @@ export const eyePicture = (): Promise<Uint8Array> =>
   picture(96, 96, (u, v) => {
     const [x, y] = [(u - 0.5) * 2, (v - 0.5) * 2]
     const out = Math.hypot(x, y)
-    const white = times([236, 232, 228], mix(0.72, 1, smoothstep(-0.75, 0, y)))
+    const white = times([206, 198, 192], mix(0.62, 1, smoothstep(-0.6, 0.05, y)))
     const iris = blend(
       [120, 78, 42],
       [64, 38, 22],
-      smoothstep(0.32, 0.5, out) + 0.35 * smoothstep(0.1, -0.5, y),
+      smoothstep(0.36, 0.56, out) + 0.35 * smoothstep(0.1, -0.5, y),
     )
     const glint = smoothstep(0.13, 0.08, Math.hypot(x + 0.17, y + 0.2))
     const eye = blend(
-      blend([14, 11, 12], iris, smoothstep(0.2, 0.25, out)),
+      blend([14, 11, 12], iris, smoothstep(0.23, 0.28, out)),
       white,
       smoothstep(0.5, 0.56, out),
     )

@@ -1,3 +1,4 @@
+/** Hair for the adventurers. */
 import { ball, column, type Girth, join, type Shape, stencil, without } from '../../core/shapes.ts'
 import type { Sketch } from '../../core/sketch.ts'
 import type { Dye } from '../../palette.ts'
