@@ -1,6 +1,6 @@
+/** Most tests run headless beside their module; those in `tests/` drive the built site in a real browser. */
 import { defineConfig } from 'vitest/config'
 
-/** Most tests run headless beside their module; those in `tests/` drive the built site in a real browser. */
 export default defineConfig({
   test: {
     projects: [

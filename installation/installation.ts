@@ -1,10 +1,8 @@
+/** What differs from one installation of the site to the next. */
 import type { GameAchRow } from '../cloud/shared/ach.ts'
 import type { BoardDef } from '../cloud/shared/board.ts'
 
-/**
- * What differs from one installation of the site to the next. Everything here ends up in scripts that
- * players load, so nothing in it is a secret.
- */
+/** Everything here ends up in scripts that players load, so nothing in it is a secret. */
 export interface Installation {
   /** Base address of the radio portal, ending in "/": its API, its sign-in page, its pairing link. */
   portalBase: string

@@ -1,3 +1,4 @@
+/** Round bulges about a unit wide that fill all space, side by side; from 0 in the creases to 1. */
 import { createRng } from '../../pukari/src/core/rng.ts'
 import { mix } from './noise.ts'
 
@@ -5,7 +6,6 @@ import { mix } from './noise.ts'
 const CELLS = 8
 const PLACES = 64
 
-/** Round bulges about a unit wide that fill all space, side by side; from 0 in the creases to 1. */
 export function makeBulges(seed: string): (x: number, y: number, z: number) => number {
   const values = measure(seed)
   const wrap = PLACES - 1

@@ -1,3 +1,4 @@
+/** Thin clouds high in the sky. */
 import { layered, makeNoise, smooth } from './noise.ts'
 
 const noise = makeNoise('cirrus')

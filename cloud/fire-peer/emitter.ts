@@ -1,3 +1,5 @@
+/** Tells a game what happens to its connections. */
+
 type Listener<Args extends unknown[]> = (...args: Args) => void
 
 interface Entry {

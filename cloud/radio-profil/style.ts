@@ -1,3 +1,5 @@
+/** How the radio profile looks. */
+
 export const STYLES = `
   .sdp { max-width: 1000px; margin: 0 auto; padding: clamp(12px, 3vw, 32px); color: var(--text, #f2f0fb); }
   .sdp-k { margin: 0; color: var(--primary, #8ecbff); font-size: .8rem; font-weight: 700; letter-spacing: .16em; }

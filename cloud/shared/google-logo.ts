@@ -1,3 +1,4 @@
+/** The sign on buttons that sign in. */
 import { element } from './elements.ts'
 
 const drawing = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 48 48">

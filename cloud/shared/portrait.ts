@@ -1,9 +1,9 @@
+/** A player's picture, and something else where there is none or it doesn't load. */
 import { element } from './elements.ts'
 
 /** Pictures that didn't load; they are not tried again with every redraw. */
 const broken = new Set<string>()
 
-/** A player's picture, and something else where there is none or it doesn't load. */
 export function portrait(src: string, className: string, instead: () => Node | string): Node | string {
   if (!src || broken.has(src)) return instead()
   const image = element('img', { className, alt: '', referrerPolicy: 'no-referrer', src })

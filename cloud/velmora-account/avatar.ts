@@ -1,8 +1,8 @@
+/** A round picture of the player, or the initial. */
 import type { AccountUser } from '../shared/account.ts'
 import { element } from '../shared/elements.ts'
 import { portrait } from '../shared/portrait.ts'
 
-/** A round picture of the player, or the initial. */
 export function avatar({ name, picture }: AccountUser): HTMLElement {
   const initial = () => [...name.trim()][0]?.toUpperCase() ?? '👤'
   const address = picture.startsWith('https://') ? picture : ''

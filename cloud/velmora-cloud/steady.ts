@@ -1,3 +1,4 @@
+/** Keeps slow work from reaching the saves of another player. */
 import type { Identities } from './identities.ts'
 import type { CloudState } from './state.ts'
 

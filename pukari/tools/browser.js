@@ -1,3 +1,4 @@
+/** Finds the browser that tests and pictures use. */
 import { accessSync, constants } from 'node:fs'
 import { delimiter, join } from 'node:path'
 

@@ -1,3 +1,5 @@
+/** Lets modules tell others what happens without knowing them. */
+
 type Listener<Args extends unknown[]> = (...args: Args) => void
 
 /** Events by name; `Events` maps each name to the arguments that its listeners get. */

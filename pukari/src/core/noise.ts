@@ -1,3 +1,4 @@
+/** Mathematics of the ground: smooth randomness, distances and curves. */
 import { hashString } from './rng.ts'
 
 /** A spot on the ground, in metres: x grows to the east, z to the south. */

@@ -1,7 +1,7 @@
+/** Sounds and says how a rule has decided. */
 import type { RuleResult } from '../logic/rule.ts'
 import type { Game } from './game.ts'
 
-/** Sounds and says how a rule has decided. */
 export function tellOutcome(
   { ui }: Pick<Game, 'ui'>,
   { ok, text }: RuleResult,

@@ -1,3 +1,4 @@
+/** What a place sounds like: wind, waves, birds, crickets. */
 import { own } from '../lookup.ts'
 import { fadeOut, type Mixer } from './mixer.ts'
 import { endAt, modulator } from './sources.ts'

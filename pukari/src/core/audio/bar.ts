@@ -1,3 +1,4 @@
+/** Plays a track bar by bar. */
 import { DRUMS, GROOVES } from './drums.ts'
 import { type Instrument, voice } from './instruments.ts'
 import type { Motif } from './melody.ts'

@@ -1,3 +1,4 @@
+/** The drums and their rhythms. */
 import { endAt, noiseBurst, type Workshop } from './sources.ts'
 
 type Drum = keyof typeof DRUMS

@@ -1,3 +1,4 @@
+/** Short sounds that answer what happens, from a step to a hit. */
 import type { TypeId } from '../../data/types.ts'
 import { own } from '../lookup.ts'
 import { type Instrument, voice } from './instruments.ts'

@@ -1,3 +1,4 @@
+/** The game's sound as everybody else uses it. */
 import { type Crier, type CryOptions, playCry } from '../cries.ts'
 import { own } from '../lookup.ts'
 import { type Ambience, startAmbience } from './ambience.ts'

@@ -1,3 +1,4 @@
+/** The voices that melodies, chords and basses are played with. */
 import { endAt, modulator } from './sources.ts'
 
 export type Instrument = 'pad' | 'bass' | 'bell' | 'pluck' | 'flute' | 'saw' | 'square'

@@ -1,3 +1,4 @@
+/** Composes the melody of a track. */
 import { createRng, type Rng } from '../rng.ts'
 import type { Track } from './tracks.ts'
 

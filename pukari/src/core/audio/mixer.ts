@@ -1,3 +1,4 @@
+/** The way of all sound from its sources to the speakers. */
 import type { Workshop } from './sources.ts'
 
 /** Gains of the output and of the three buses. */

@@ -1,3 +1,4 @@
+/** Starts, continues and ends a track. */
 import { BEATS_IN_BAR, playBar } from './bar.ts'
 import { composeMelody, type Motif } from './melody.ts'
 import { fadeOut, type Mixer } from './mixer.ts'

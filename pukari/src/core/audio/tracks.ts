@@ -1,3 +1,4 @@
+/** The music of places, battles and scenes, as recipes from which it is composed. */
 import type { BassLine } from './bar.ts'
 import type { Groove } from './drums.ts'
 import type { Instrument } from './instruments.ts'

@@ -1,3 +1,4 @@
+/** What the player does, whatever device it comes from. */
 import { Emitter } from '../emitter.ts'
 import { coarsePointer } from '../pointer.ts'
 import { type Action, DIRECTIONS, type Direction } from './actions.ts'

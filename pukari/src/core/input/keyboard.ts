@@ -1,3 +1,4 @@
+/** Keys as actions, and the way to give an action another key. */
 import { type Action, isDirection } from './actions.ts'
 import { type Controls, press } from './controls.ts'
 import { actionsOf, bindKey, type KeyMap } from './keys.ts'

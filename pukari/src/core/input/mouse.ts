@@ -1,3 +1,4 @@
+/** The mouse, which turns and moves the camera. */
 import { type Controls, turnCamera, type Vector } from './controls.ts'
 
 /** Radians per CSS pixel. */

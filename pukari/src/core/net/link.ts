@@ -1,3 +1,4 @@
+/** Connects two players' devices. */
 import { LINK_PREFIX, newCode } from '../room-code.ts'
 import { type LinkMessage, Messages } from './messages.ts'
 import { type Connection, type Peer, peerClass } from './peer.ts'

@@ -1,3 +1,4 @@
+/** Sends messages through a connection that may be young or gone. */
 import type { Connection } from './peer.ts'
 
 /**

@@ -1,3 +1,4 @@
+/** How a mood changes the way somebody speaks. */
 import { own } from '../lookup.ts'
 
 interface MoodChange {

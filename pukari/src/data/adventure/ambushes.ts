@@ -1,3 +1,4 @@
+/** Where the shadow guild waits beside the road, and what is said there. */
 import type { StoryScene } from '../story/dialogue.ts'
 
 /**

@@ -1,3 +1,5 @@
+/** The agent who follows the guild's traces, and the notes that it lost. */
+
 export interface Agent {
   name: string
   /** Said once, before her first request. */

@@ -1,3 +1,4 @@
+/** Hints for those who are stuck at a puzzle. */
 import type { PuzzleKind } from '../regions.ts'
 
 /** The second and third hint at a puzzle. The first is the region's own. */

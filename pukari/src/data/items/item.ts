@@ -1,3 +1,4 @@
+/** The kinds of items and what each can do. */
 import type { MoveId, StagedStat } from '../moves.ts'
 import type { TypeId } from '../types.ts'
 

@@ -1,3 +1,4 @@
+/** Every item but the disks. */
 import type { Item } from './item.ts'
 
 // Saves hold these ids: none ever changes.

@@ -1,3 +1,4 @@
+/** Region 3: a grove in bloom. */
 import type { Region } from './region.ts'
 
 export const bluetenhain: Region = {

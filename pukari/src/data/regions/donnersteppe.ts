@@ -1,3 +1,4 @@
+/** Region 11: dry grassland under thunderclouds. */
 import type { Region } from './region.ts'
 
 export const donnersteppe: Region = {

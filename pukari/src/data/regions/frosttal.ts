@@ -1,3 +1,4 @@
+/** Region 9: a valley of snow and ice. */
 import type { Region } from './region.ts'
 
 export const frosttal: Region = {

@@ -1,3 +1,4 @@
+/** Region 2: plains full of wind wheels. */
 import type { Region } from './region.ts'
 
 export const funkenfeld: Region = {

@@ -1,3 +1,4 @@
+/** Region 6: volcanic land with rivers of lava. */
 import type { Region } from './region.ts'
 
 export const glutland: Region = {

@@ -1,3 +1,4 @@
+/** Region 15: islands in the sky, the last before the summit. */
 import type { Region } from './region.ts'
 
 export const himmelskrone: Region = {

@@ -1,3 +1,4 @@
+/** Region 4: a forest of beetles and giant mushrooms. */
 import type { Region } from './region.ts'
 
 export const kaeferwald: Region = {

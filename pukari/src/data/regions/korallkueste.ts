@@ -1,3 +1,4 @@
+/** Region 1: a coast with a lighthouse. */
 import type { Region } from './region.ts'
 
 export const korallkueste: Region = {

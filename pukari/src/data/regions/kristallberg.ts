@@ -1,3 +1,4 @@
+/** Region 12: a mountain of crystals. */
 import type { Region } from './region.ts'
 
 export const kristallberg: Region = {

@@ -1,3 +1,4 @@
+/** Trainers whom only old saves know. */
 import type { SpeciesId } from '../species.ts'
 
 /** A route trainer of the classic edition. Old saves name them by number. */

@@ -1,3 +1,4 @@
+/** Region 13: a bay in moonlight. */
 import type { Region } from './region.ts'
 
 export const mondbucht: Region = {

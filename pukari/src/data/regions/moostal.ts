@@ -1,3 +1,4 @@
+/** Region 0: the green valley in which the journey begins. */
 import type { Region } from './region.ts'
 
 export const moostal: Region = {

@@ -1,3 +1,4 @@
+/** Region 8: a moor in the fog. */
 import type { Region } from './region.ts'
 
 export const nebelmoor: Region = {

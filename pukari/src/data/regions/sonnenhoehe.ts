@@ -1,3 +1,4 @@
+/** Region 14: red heights in the sun. */
 import type { Region } from './region.ts'
 
 export const sonnenhoehe: Region = {

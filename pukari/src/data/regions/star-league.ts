@@ -1,3 +1,4 @@
+/** The masters of the star league. */
 import type { SpeciesId } from '../species.ts'
 import type { TypeId } from '../types.ts'
 

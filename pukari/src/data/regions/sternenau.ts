@@ -1,3 +1,4 @@
+/** Region 7: meadows under a lasting night, with an observatory. */
 import type { Region } from './region.ts'
 
 export const sternenau: Region = {

@@ -1,3 +1,4 @@
+/** Region 5: cliffs in the wind. */
 import type { Region } from './region.ts'
 
 export const sturmklippe: Region = {

@@ -1,3 +1,4 @@
+/** Region 10: a town in the treetops. */
 import type { Region } from './region.ts'
 
 export const wipfelreich: Region = {

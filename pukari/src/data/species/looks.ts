@@ -1,3 +1,4 @@
+/** How the species look that are built from shapes. */
 import type { BodyPlan, FigureLook, LookColors, LookFeatures, SpeciesId } from './record.ts'
 
 type LookRow = readonly [plan: BodyPlan | 'fenro', size: number, colors: LookColors, features: LookFeatures]

@@ -1,3 +1,4 @@
+/** The story's outline: the slides before it and its chapters. */
 import type { StorySlide } from './dialogue.ts'
 
 /** Shown one after another when a new adventure starts. */

@@ -1,3 +1,4 @@
+/** How the story ends, and whom it thanks. */
 import type { DialogueLine } from './dialogue.ts'
 
 /** The phrase under the game's name. */

@@ -1,3 +1,4 @@
+/** What is said at the shadow guild's camps. */
 import type { StoryScene } from './dialogue.ts'
 
 const varga = 'Kommandantin Varga'

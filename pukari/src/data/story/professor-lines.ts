@@ -1,3 +1,4 @@
+/** Chooses what a professor says. */
 import type { Region } from '../regions.ts'
 import { venueName } from '../towns.ts'
 import type { DialogueLine } from './dialogue.ts'

@@ -1,3 +1,4 @@
+/** Rian, who is always a little ahead, and what he says at each meeting. */
 import type { DialogueLine } from './dialogue.ts'
 
 /** The rival's lines carry no speaker: the game names him. */

@@ -1,3 +1,4 @@
+/** What Professor Ulme says while the journey begins. */
 import type { DialogueLine } from './dialogue.ts'
 
 type Script = 'greet' | 'reminder' | 'afterStarter' | 'afterBattle'

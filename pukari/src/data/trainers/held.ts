@@ -1,3 +1,4 @@
+/** Chooses what trainers' creatures carry. */
 import { createRng } from '../../core/rng.ts'
 import type { ItemId } from '../items.ts'
 import type { Trainer, TrainerKind } from './trainer.ts'

@@ -1,3 +1,4 @@
+/** Titles that agree with their bearer's name. */
 import { sexOf } from '../../core/voice/names.ts'
 
 /** What somebody is called before the name, for a man and for a woman. */

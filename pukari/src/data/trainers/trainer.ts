@@ -1,3 +1,4 @@
+/** The record of somebody who battles. */
 import type { ItemId } from '../items.ts'
 import type { SpeciesId } from '../species.ts'
 

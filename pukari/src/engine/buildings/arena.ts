@@ -1,3 +1,4 @@
+/** Where a region's leader takes up challenges: a hall in the colour of the region's type. */
 import type { Palette } from '../../world/types.ts'
 import { css, mix, times } from '../colour.ts'
 import { Builder, matrix } from '../geometry.ts'
@@ -14,7 +15,6 @@ import { GREAT_TILES } from './tiles.ts'
 const GOLD = 0xf5cd77
 const MARBLE = 0xf3eee2
 
-/** Where a region's leader takes up challenges: a hall in the colour of the region's type. */
 export function arena(pal: Palette, typeColor: number, emblem = '✦'): THREE.Group {
   const b = new Builder()
   const glass = new Builder()

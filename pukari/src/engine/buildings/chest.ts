@@ -1,3 +1,4 @@
+/** A treasure chest. */
 import { Builder, matrix } from '../geometry.ts'
 import { THREE } from '../three.ts'
 import { solid } from './finish.ts'
@@ -6,7 +7,7 @@ const GOLD = 0xd9a650
 /** Turn of the lid about its hinge, in radians. */
 const OPEN = -1.9
 
-/** A treasure chest. The group's user data names the `lid`, which turns about x. */
+/** The group's user data names the `lid`, which turns about x. */
 export function chestModel(open = false): THREE.Group {
   const body = new Builder().box(1.1, 0.6, 0.75, 0x8b5b35, 0, 0.3, 0, 0, { shade: 0.2 })
   for (const y of [0.12, 0.55]) body.box(1.16, 0.08, 0.8, GOLD, 0, y, 0)

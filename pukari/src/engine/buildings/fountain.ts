@@ -1,3 +1,4 @@
+/** The well in the middle of a plaza, 6.8 m across. */
 import type { Palette } from '../../world/types.ts'
 import { Builder, lathe, matrix, type Profile } from '../geometry.ts'
 import { waterMaterial } from '../materials.ts'
@@ -21,7 +22,6 @@ const BOWL: Profile = [
   [0, 2.18],
 ]
 
-/** The well in the middle of a plaza, 6.8 m across. */
 export function fountain(pal: Pick<Palette, 'accent'>): THREE.Group {
   const stone = 0xc9c2b4
   const b = new Builder()

@@ -1,3 +1,4 @@
+/** The gateway between two regions, across a road that runs along z. */
 import type { Palette } from '../../world/types.ts'
 import { times } from '../colour.ts'
 import { Builder } from '../geometry.ts'
@@ -8,7 +9,7 @@ import { lanternAt } from './openings.ts'
 import { gableRoof } from './roofs.ts'
 import { picture, twoFaced } from './signs.ts'
 
-/** The gateway between two regions, across a road that runs along z. Its sign can be read from both sides. */
+/** Its sign can be read from both sides. */
 export function gate(pal: Palette, label: string, open = true): THREE.Group {
   const b = new Builder()
   const lamps = new Builder()

@@ -1,3 +1,4 @@
+/** The glass dome where the first creature is chosen. */
 import { Builder, matrix } from '../geometry.ts'
 import { THREE } from '../three.ts'
 import { solid } from './finish.ts'

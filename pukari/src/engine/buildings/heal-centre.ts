@@ -1,3 +1,4 @@
+/** Where creatures are nursed: a friendly round front under a red roof. */
 import type { Palette } from '../../world/types.ts'
 import { mix, times } from '../colour.ts'
 import { Builder, matrix } from '../geometry.ts'
@@ -24,7 +25,6 @@ function slice(b: Builder, more: number, y: number, height: number, colour: numb
   b.add(front.scale(1, 1, (BOW + more) / (6 + more)), colour, matrix(0, y, SHOULDER), { shade })
 }
 
-/** Where creatures are nursed: a friendly round front under a red roof. */
 export function healCenter(pal: Palette): THREE.Group {
   const b = new Builder()
   const glass = new Builder()

@@ -1,3 +1,4 @@
+/** A professor's laboratory: white walls, and a roof full of instruments. */
 import type { Palette } from '../../world/types.ts'
 import { mix } from '../colour.ts'
 import { Builder, matrix } from '../geometry.ts'
@@ -13,7 +14,6 @@ const STEEL = 0x5d7f99
 const PIPE = 0x8a9aa8
 const PANE = 0xa6dcf0
 
-/** A professor's laboratory: white walls, and a roof full of instruments. */
 export function lab(pal: Palette): THREE.Group {
   const b = new Builder()
   const glass = new Builder()

@@ -1,3 +1,4 @@
+/** What a region is known for. */
 import { own } from '../../core/lookup.ts'
 import type { LandmarkKind } from '../../data/regions.ts'
 import type { Palette } from '../../world/types.ts'
@@ -36,7 +37,7 @@ const block: Landmark = ({ b }) => {
   b.box(2, 3, 2, 0xb8b0a0, 0, 1.5, 0)
 }
 
-/** What a region is known for. The user data names its `animate`, null for what stands still. */
+/** The user data names its `animate`, null for what stands still. */
 export function landmark(kind: string, pal: Palette): THREE.Group {
   return raise(pal, own(LANDMARKS, kind) ?? block)
 }

@@ -1,3 +1,4 @@
+/** The hall of the star league on the summit. */
 import { Builder, matrix } from '../geometry.ts'
 import { signTexture } from '../textures.ts'
 import { THREE } from '../three.ts'
@@ -14,7 +15,6 @@ const GOLD = 0xd8b04a
 const BLUE = 0x3c5fa8
 const NIGHT = 0x3a2f5a
 
-/** The hall of the star league on the summit. */
 export function leagueHall(): THREE.Group {
   const b = new Builder()
   const glass = new Builder()

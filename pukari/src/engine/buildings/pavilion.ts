@@ -1,3 +1,4 @@
+/** An open stage under a pointed roof, where a champion waits. */
 import { VENUE_SOLIDS } from '../../data/towns.ts'
 import type { Palette } from '../../world/types.ts'
 import { mix, times } from '../colour.ts'
@@ -9,7 +10,6 @@ const GOLD = 0xf5cd77
 /** Turns an octagon so that a side, not a corner, looks to the front. */
 const EIGHTH = Math.PI / 8
 
-/** An open stage under a pointed roof, where a champion waits. */
 export function pavilion(pal: Pick<Palette, 'trim'>, typeColor: number): THREE.Group {
   const b = new Builder()
   const octagon = (top: number, bottom: number, height: number, colour: number, y: number) =>

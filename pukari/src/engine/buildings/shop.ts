@@ -1,3 +1,4 @@
+/** The store under its striped awning, with goods before the door. */
 import type { Palette } from '../../world/types.ts'
 import { mix } from '../colour.ts'
 import { Builder, matrix } from '../geometry.ts'
@@ -12,7 +13,6 @@ const BLUE = 0x3f7fc4
 const WHITE = 0xffffff
 const FRUITS = [0xff5a4a, 0xffc04a, 0x7fd06a] as const
 
-/** The store under its striped awning, with goods before the door. */
 export function shop(pal: Palette): THREE.Group {
   const b = new Builder()
   const glass = new Builder()

@@ -1,8 +1,8 @@
+/** A crystal between four posts. */
 import { times } from '../colour.ts'
 import { Builder, matrix } from '../geometry.ts'
 import { THREE } from '../three.ts'
 
-/** A crystal between four posts. */
 export function shrineStone(color = 0xd8d0f0): THREE.BufferGeometry {
   const stone = 0xb8b0a0
   const b = new Builder()

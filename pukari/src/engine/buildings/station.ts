@@ -1,3 +1,4 @@
+/** The shadow guild's research station: a steel vault among tanks. */
 import { Builder, matrix } from '../geometry.ts'
 import { THREE } from '../three.ts'
 import { finish } from './finish.ts'
@@ -12,7 +13,6 @@ function skin(r: number, length: number, from: number, to: number, segments: num
   return strip.rotateZ(Math.PI / 2)
 }
 
-/** The shadow guild's research station: a steel vault among tanks. */
 export function station(): THREE.Group {
   const b = new Builder()
   const glass = new Builder()

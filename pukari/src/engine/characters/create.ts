@@ -1,9 +1,9 @@
+/** Every look as a figure, wherever it came from: what can't be built as asked becomes a procedural person. */
 import { type Figure, type FigureOptions, figureFactories } from './figure.ts'
 import type { Look } from './look.ts'
 import { classicStandIn, safeLook } from './look-safe.ts'
 import { createPerson } from './person.ts'
 
-/** Every look as a figure, wherever it came from: what can't be built as asked becomes a procedural person. */
 export function createCharacter(look: Look = {}, options: FigureOptions = {}): Figure {
   const sound = safeLook(look)
   const outline = options.outline ?? false

@@ -1,6 +1,6 @@
+/** The soft dark spot that keeps a figure on the ground, also where no shadows are drawn. */
 import { THREE } from '../three.ts'
 
-/** The soft dark spot that keeps a figure on the ground, also where no shadows are drawn. */
 export function shadowDisc(radius: number): THREE.Mesh {
   const material = new THREE.MeshBasicMaterial({
     color: 0x000000,

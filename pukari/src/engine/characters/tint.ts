@@ -1,3 +1,4 @@
+/** Makes colours from colours. */
 import { THREE } from '../three.ts'
 
 const colour = new THREE.Color()

@@ -1,3 +1,4 @@
+/** Paints bellies. */
 import { blot } from './drawings.ts'
 import type { Sculpture } from './sculpture.ts'
 import type { Place } from './solids.ts'

@@ -1,3 +1,4 @@
+/** Ears of all kinds. */
 import { times } from '../colour.ts'
 import type { Frame } from './frame.ts'
 import type { Sculpture } from './sculpture.ts'

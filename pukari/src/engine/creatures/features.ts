@@ -1,3 +1,4 @@
+/** What evolution adds to a species' looks. */
 import type { LookFeatures } from '../../data/species.ts'
 
 /** A species' features, to which evolution adds. */

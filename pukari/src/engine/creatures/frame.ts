@@ -1,3 +1,4 @@
+/** What a body plan tells those who add head, tail and wings. */
 import type { Sculpture } from './sculpture.ts'
 import type { Place } from './solids.ts'
 import type { Traits } from './traits.ts'

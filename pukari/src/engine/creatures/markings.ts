@@ -1,3 +1,4 @@
+/** Stripes, spots and other patterns on the skin. */
 import { THREE } from '../three.ts'
 import { blot, stroke } from './drawings.ts'
 import type { Frame } from './frame.ts'

@@ -1,3 +1,4 @@
+/** The scale at which a species is shown: on the battle stage and in menus, or smaller, out in the world. */
 import { SPECIES, type SpeciesId } from '../../data/species.ts'
 import { stageOf } from './evolution.ts'
 
@@ -5,7 +6,6 @@ const STAGE_FACTORS = [0.92, 1.03, 1.1] as const
 /** Beyond this the largest would leave the picture. */
 const LARGEST = 1.75
 
-/** The scale at which a species is shown: on the battle stage and in menus, or smaller, out in the world. */
 export function displayScale(id: string, context = 'battle'): number {
   const { plan, size } = SPECIES[id as SpeciesId].look
   const growth = plan === 'model' ? 1 : STAGE_FACTORS[Math.min(3, stageOf(id)) - 1]!

@@ -1,3 +1,4 @@
+/** Tails of all kinds. */
 import { mix, times } from '../colour.ts'
 import { matrix } from '../geometry.ts'
 import type { Frame } from './frame.ts'

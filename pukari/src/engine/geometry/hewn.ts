@@ -1,11 +1,9 @@
+/** Cuts flat faces into a round body about its origin, as frost and falls do with boulders. */
 import { createRng } from '../../core/rng.ts'
 import { THREE } from '../three.ts'
 import { smoothNormals } from './lumpy.ts'
 
-/**
- * Cuts flat faces into a round body about its origin, as frost and falls do with boulders. Each cut takes away up to
- * the share `depth` of the radius `r`.
- */
+/** Each cut takes away up to the share `depth` of the radius `r`. */
 export function hewn(
   geometry: THREE.BufferGeometry,
   r: number,

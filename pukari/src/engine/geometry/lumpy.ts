@@ -1,3 +1,4 @@
+/** Makes smooth bodies uneven. */
 import { THREE } from '../three.ts'
 
 /**

@@ -1,3 +1,4 @@
+/** Places a part. */
 import { THREE } from '../three.ts'
 
 const position = new THREE.Vector3()

@@ -1,3 +1,4 @@
+/** Makes one geometry of many. */
 import { THREE } from '../three.ts'
 
 /** Merges geometries that have normals into one without an index, white where they carry no colours, and frees them. */

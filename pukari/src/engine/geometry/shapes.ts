@@ -1,3 +1,4 @@
+/** Shapes that the 3D library lacks. */
 import { THREE } from '../three.ts'
 
 /** Radius and height of each point, from bottom to top. */

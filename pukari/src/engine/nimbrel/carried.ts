@@ -1,6 +1,6 @@
+/** What travellers hold in the right and in the left hand. */
 import type { NimbrelModel } from '../characters/look.ts'
 
-/** What travellers hold in the right and in the left hand. */
 export const CARRIED: Readonly<Record<NimbrelModel, readonly string[]>> = {
   Knight: ['sword_A', 'shield_A'],
   Mage: ['staff_A'],

@@ -1,3 +1,4 @@
+/** An adventurer's figure. */
 import type { Figure, FigureOptions, TalkMood } from '../characters/figure.ts'
 import { NIMBREL_MODELS, type NimbrelLook, type NimbrelModel } from '../characters/look.ts'
 import { loadFile, type ModelFile } from '../rigged/file.ts'

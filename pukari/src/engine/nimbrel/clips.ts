@@ -1,3 +1,4 @@
+/** Loads the adventurers' movements. */
 import { loadFile } from '../rigged/file.ts'
 
 const FILES = ['Rig_Medium_General', 'Rig_Medium_MovementBasic']

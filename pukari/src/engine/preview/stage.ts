@@ -1,3 +1,4 @@
+/** Light, camera and shadow of figures in menus. */
 import { THREE } from '../three.ts'
 
 /** An empty stage, lit as all menus are. */

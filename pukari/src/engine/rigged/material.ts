@@ -1,3 +1,4 @@
+/** The material of figures from model files. */
 import { patchMaterial } from '../materials/patch.ts'
 import { modernToon, type ToonLight } from '../materials/toon.ts'
 import { THREE } from '../three.ts'

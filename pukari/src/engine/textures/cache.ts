@@ -1,3 +1,4 @@
+/** Keeps textures that are needed again. */
 import { markShared } from '../dispose.ts'
 
 const textures = new Map<string, THREE.Texture>()

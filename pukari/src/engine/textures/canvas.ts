@@ -1,3 +1,4 @@
+/** Paints textures. */
 import { THREE } from '../three.ts'
 
 export type Pen = CanvasRenderingContext2D

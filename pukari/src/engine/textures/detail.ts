@@ -1,8 +1,8 @@
+/** Grey specks and short strokes that break flat colours up. */
 import { createRng } from '../../core/rng.ts'
 import { cached } from './cache.ts'
 import { tile } from './canvas.ts'
 
-/** Grey specks and short strokes that break flat colours up. */
 export function detailTexture(): THREE.Texture {
   return cached('detail', () =>
     tile(256, 256, pen => {

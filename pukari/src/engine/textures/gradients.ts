@@ -1,3 +1,4 @@
+/** The steps of light on drawn surfaces. */
 import { THREE } from '../three.ts'
 import { cached } from './cache.ts'
 

@@ -1,3 +1,4 @@
+/** Pictures of single particles. */
 import { THREE } from '../three.ts'
 import { cached } from './cache.ts'
 import { type Pen, painted } from './canvas.ts'

@@ -1,3 +1,4 @@
+/** Loads the photographs that surfaces are grained with. */
 import { assetUrl } from '../../core/assets.ts'
 import { markShared } from '../dispose.ts'
 import { THREE } from '../three.ts'

@@ -1,3 +1,4 @@
+/** Walls and floors of rooms. */
 import { createRng } from '../../core/rng.ts'
 import { css, times } from '../colour.ts'
 import { cached } from './cache.ts'

@@ -1,3 +1,4 @@
+/** Texts and symbols on signs. */
 import { DISPLAY_FONT } from '../../core/display-font.ts'
 import { cached } from './cache.ts'
 import { type Pen, plate } from './canvas.ts'

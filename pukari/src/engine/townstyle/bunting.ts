@@ -1,3 +1,4 @@
+/** Pennants over the streets. */
 import { type Builder, matrix } from '../geometry.ts'
 import { THREE } from '../three.ts'
 import { count, type Point, rod } from './shapes.ts'

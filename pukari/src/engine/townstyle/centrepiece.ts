@@ -1,3 +1,4 @@
+/** Finds and builds what stands in the middle of a town. */
 import { own } from '../../core/lookup.ts'
 import type { CentreKind } from '../../data/towns.ts'
 import type { Palette } from '../../world/types.ts'

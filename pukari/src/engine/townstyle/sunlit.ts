@@ -1,3 +1,4 @@
+/** Keeps pale surfaces readable in full sun. */
 import { solid } from '../buildings.ts'
 import type { Builder } from '../geometry.ts'
 

@@ -1,3 +1,4 @@
+/** What the champions' places are built with. */
 import type { Palette } from '../../world/types.ts'
 import type { Piece } from './piece.ts'
 

@@ -1,3 +1,4 @@
+/** Finds and builds the place of a town's champion. */
 import { own } from '../../core/lookup.ts'
 import type { VenueKind } from '../../data/towns.ts'
 import type { Palette } from '../../world/types.ts'

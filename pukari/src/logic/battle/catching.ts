@@ -1,3 +1,4 @@
+/** Throwing capsules at wild creatures. */
 import { type Capsule, ITEMS, type ItemId } from '../../data/items.ts'
 import { ballRate, remove } from '../items.ts'
 import { healMonster, type Monster, maxHp, species } from '../monster.ts'

@@ -1,3 +1,4 @@
+/** What a player or the computer can choose in a turn. */
 import type { ItemId } from '../../data/items.ts'
 import type { MoveId } from '../../data/moves.ts'
 

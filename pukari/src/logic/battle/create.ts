@@ -1,3 +1,4 @@
+/** Begins a battle. */
 import type { Monster } from '../monster.ts'
 import type { Bag } from '../save.ts'
 import {

@@ -1,3 +1,4 @@
+/** How much an attack hurts. */
 import type { Move } from '../../data/moves.ts'
 import { effectiveness } from '../../data/types.ts'
 import { BATTLE_WEATHER } from '../battle-weather.ts'

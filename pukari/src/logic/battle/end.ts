@@ -1,3 +1,4 @@
+/** Ends a battle. */
 import type { BattleEvent } from './event.ts'
 import type { BattleResult, BattleState } from './state.ts'
 

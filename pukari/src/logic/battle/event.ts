@@ -1,3 +1,4 @@
+/** The events in which a battle tells what happens. */
 import type { ItemId } from '../../data/items.ts'
 import type { MoveFx, MoveId, StagedStat, StatusId } from '../../data/moves.ts'
 import type { TypeId } from '../../data/types.ts'

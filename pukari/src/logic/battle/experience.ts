@@ -1,3 +1,4 @@
+/** What creatures learn from a battle. */
 import { MOVES } from '../../data/moves.ts'
 import { heldEffect } from '../items.ts'
 import { type Gains, type GrowthEvent, gainXp, type Monster, maxHp, xpReward } from '../monster.ts'

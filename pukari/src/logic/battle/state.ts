@@ -1,3 +1,4 @@
+/** A battle's record, and the questions that all its rules ask. */
 import type { Rng } from '../../core/rng.ts'
 import type { ItemId } from '../../data/items.ts'
 import type { MoveId, StagedStat } from '../../data/moves.ts'

@@ -1,3 +1,4 @@
+/** The course of a turn: who acts when, and what follows. */
 import { MOVES } from '../../data/moves.ts'
 import { chooseAction } from '../ai.ts'
 import { maxHp } from '../monster.ts'

@@ -1,3 +1,4 @@
+/** Cheats that give something, and take it back when they are switched off. */
 import { own } from '../../core/lookup.ts'
 import type { Rng } from '../../core/rng.ts'
 import { ITEM_ORDER, ITEMS } from '../../data/items.ts'

@@ -1,3 +1,4 @@
+/** Switches cheats on and off. */
 import type { Rng } from '../../core/rng.ts'
 import type { Save } from '../save.ts'
 import { give, takeBack } from './gifts.ts'

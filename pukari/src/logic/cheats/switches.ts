@@ -1,3 +1,4 @@
+/** Says which cheats are on. */
 import { own } from '../../core/lookup.ts'
 import { isRecord } from '../save/read.ts'
 import type { CheatState, Save } from '../save.ts'

@@ -1,3 +1,4 @@
+/** All cheats, in the order of their menu. */
 import { type Catalogue, catalogueOf } from '../../data/catalogue.ts'
 import { MAX_LEVEL } from '../monster.ts'
 

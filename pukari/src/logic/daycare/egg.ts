@@ -1,3 +1,4 @@
+/** How an egg comes about and when it hatches. */
 import type { Rng } from '../../core/rng.ts'
 import { MOVES, type MoveId } from '../../data/moves.ts'
 import { learnset, SPECIES, type SpeciesId } from '../../data/species.ts'

@@ -1,3 +1,4 @@
+/** Counts, adds and removes what the player carries. */
 import { own } from '../../core/lookup.ts'
 import { ITEMS } from '../../data/items.ts'
 import { type Bag, MAX_COUNT } from '../save.ts'

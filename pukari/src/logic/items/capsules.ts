@@ -1,3 +1,4 @@
+/** How well a capsule catches, which depends on the moment. */
 import { ITEMS } from '../../data/items.ts'
 import type { CatchContext } from '../battle/catching.ts'
 import { species } from '../monster.ts'

@@ -1,3 +1,4 @@
+/** Items that creatures carry. */
 import { type HeldEffect, ITEMS, type ItemId } from '../../data/items.ts'
 import { calledName } from '../called.ts'
 import type { Monster } from '../monster.ts'

@@ -1,3 +1,4 @@
+/** Buying and selling. */
 import { ITEMS, sellPrice, shopStock } from '../../data/items.ts'
 import { isOn } from '../cheats/switches.ts'
 import { type Refusal, type RuleResult, refuse } from '../rule.ts'

@@ -1,3 +1,4 @@
+/** What an item does to a creature. */
 import { ITEMS, type ItemCategory, type Medicine } from '../../data/items.ts'
 import { MOVES, type MoveId, type StagedStat } from '../../data/moves.ts'
 import type { SpeciesId } from '../../data/species.ts'

@@ -1,3 +1,4 @@
+/** What the kinds of land differ in: ground, water, trees and rocks. */
 import type { Biome } from '../../data/regions.ts'
 
 export type Ground = 'grass' | 'forest' | 'ash' | 'swamp' | 'snow' | 'dry' | 'rocky' | 'summit'

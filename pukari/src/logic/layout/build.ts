@@ -1,3 +1,4 @@
+/** Lays out a region step by step. */
 import { createNoise, type Noise } from '../../core/noise.ts'
 import { createRng, type Rng } from '../../core/rng.ts'
 import { REGIONS, type Region } from '../../data/regions.ts'

@@ -1,3 +1,4 @@
+/** Finds out whether a spot is still free. */
 import type { Layout, Spot } from './record.ts'
 import { onRoad } from './roads.ts'
 import { waterWithin } from './water.ts'

@@ -1,3 +1,4 @@
+/** Centre lines of roads and rivers, made for quick questions about distances. */
 import { distToPolyline, type Point, type Polyline } from '../../core/noise.ts'
 
 export type Box = [minX: number, maxX: number, minZ: number, maxZ: number]

@@ -1,3 +1,4 @@
+/** Hides what can be found: chests, items and what quests ask for. */
 import type { Region } from '../../data/regions.ts'
 import { clearOf } from './clear.ts'
 import type { Layout, Obstacle, Spot } from './record.ts'

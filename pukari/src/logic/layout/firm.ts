@@ -1,8 +1,8 @@
+/** Moves a thing that lies in water or on a steep slope to the nearest firm ground within 14 m. */
 import { slopeAt } from './grid.ts'
 import type { Layout, Spot } from './record.ts'
 import { waterWithin } from './water.ts'
 
-/** Moves a thing that lies in water or on a steep slope to the nearest firm ground within 14 m. */
 export function settle(L: Layout, thing: Spot): void {
   if (isFirm(L, thing.x, thing.z)) return
   for (let distance = 1; distance <= 14; distance++) {

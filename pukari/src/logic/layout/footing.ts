@@ -1,3 +1,4 @@
+/** Where feet stand: on the ground, a bridge, a boardwalk or ice. */
 import { heightAt } from './grid.ts'
 import type { Bridge, Layout } from './record.ts'
 import { roadWithin } from './roads.ts'

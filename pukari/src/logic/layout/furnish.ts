@@ -1,3 +1,4 @@
+/** Puts up signs, lamps, benches and what else stands about. */
 import { distToPolyline } from '../../core/noise.ts'
 import { REGIONS, type Region } from '../../data/regions.ts'
 import { townOf } from '../../data/towns.ts'

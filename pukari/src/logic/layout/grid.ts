@@ -1,3 +1,4 @@
+/** The height grid of a region. */
 import type { Layout } from './record.ts'
 
 /** Edge of the square region in metres; its middle is the origin. */

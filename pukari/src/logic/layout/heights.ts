@@ -1,3 +1,4 @@
+/** Makes hills, valleys and cliffs. */
 import { type Noise, smoothstep } from '../../core/noise.ts'
 import { cutCourse, distToCourse } from './course.ts'
 import { CELL, HALF, VERTICES } from './grid.ts'

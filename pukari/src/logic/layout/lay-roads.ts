@@ -1,3 +1,4 @@
+/** Draws the roads and their bridges. */
 import { distToPolyline, type Point, type Polyline } from '../../core/noise.ts'
 import type { Rng } from '../../core/rng.ts'
 import { AMBUSHES } from '../../data/adventure.ts'

@@ -1,3 +1,4 @@
+/** Draws seas, lakes and rivers. */
 import { smoothPath } from '../../core/noise.ts'
 import type { Rng } from '../../core/rng.ts'
 import { courseThrough } from './course.ts'

@@ -1,3 +1,4 @@
+/** The tall grass in which wild creatures live. */
 import { HALF } from './grid.ts'
 import type { Layout, Meadow } from './record.ts'
 import { onRoad } from './roads.ts'

@@ -1,3 +1,4 @@
+/** Where residents and trainers of a region stand. */
 import type { Region } from '../../data/regions.ts'
 import type { Layout, Spot } from './record.ts'
 

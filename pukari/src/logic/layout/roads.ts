@@ -1,3 +1,4 @@
+/** Adds roads to a plan, and says what lies on them. */
 import { type Polyline, smoothPath } from '../../core/noise.ts'
 import { courseThrough, distToCourse } from './course.ts'
 import type { Layout, Road } from './record.ts'

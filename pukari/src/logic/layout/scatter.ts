@@ -1,3 +1,4 @@
+/** Scatters trees, bushes and rocks over the land. */
 import type { Noise } from '../../core/noise.ts'
 import type { Rng } from '../../core/rng.ts'
 import type { TreeType } from './biomes.ts'

@@ -1,3 +1,4 @@
+/** Chooses the places of a region's sights. */
 import type { LandmarkKind, Region } from '../../data/regions.ts'
 import type { Layout, Spot } from './record.ts'
 import { addBuilding } from './town.ts'

@@ -1,3 +1,4 @@
+/** The place behind the last region: a small island in the sky with the hall of the star league. */
 import { createNoise, smoothstep } from '../../core/noise.ts'
 import { createRng } from '../../core/rng.ts'
 import type { BiomeConfig } from './biomes.ts'
@@ -17,7 +18,6 @@ const SUMMIT: BiomeConfig = {
   flowers: 0.3,
 }
 
-/** The place behind the last region: a small island in the sky with the hall of the star league. */
 export function buildSummitLayout(): Layout {
   const L = blankLayout(16, 'summit', SUMMIT)
   L.water.push({ kind: 'clouds', radius: 70 })

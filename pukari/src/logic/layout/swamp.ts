@@ -1,3 +1,4 @@
+/** The swamp's lakes lie anywhere: moves each that would flood the town or its sights to the nearest free ground. */
 import type { Circle, Lake, Layout } from './record.ts'
 import { CAMP } from './sites.ts'
 import { distanceToBody } from './water.ts'
@@ -5,7 +6,6 @@ import { distanceToBody } from './water.ts'
 /** How far the town reaches around the middle of its plaza, in metres. */
 const TOWN_RADIUS = 42
 
-/** The swamp's lakes lie anywhere: moves each that would flood the town or its sights to the nearest free ground. */
 export function keepTownDry(L: Layout): void {
   const [campX, campZ] = CAMP
   const dry: Circle[] = [

@@ -1,3 +1,4 @@
+/** Places a town's buildings and the region's gates. */
 import { REGIONS, type Region } from '../../data/regions.ts'
 import { townOf } from '../../data/towns.ts'
 import type { Building, BuildingKind, Layout } from './record.ts'

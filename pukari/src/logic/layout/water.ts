@@ -1,3 +1,4 @@
+/** Answers questions about the nearest water. */
 import { distToCourse } from './course.ts'
 import type { Layout, Stream, Water } from './record.ts'
 

@@ -1,3 +1,4 @@
+/** Checks what the other player wants to do in a battle. */
 import { usableMove } from '../battle/move.ts'
 import type { BattleChoice, BattleState, SideIndex } from '../battle.ts'
 import { activeMon } from '../battle.ts'

@@ -1,3 +1,4 @@
+/** Exchanges creatures between two players. */
 import type { Monster } from '../monster.ts'
 import { type Refusal, type RuleResult, refuse } from '../rule.ts'
 import type { Save } from '../save.ts'

@@ -1,3 +1,4 @@
+/** When and into what creatures evolve. */
 import { MOVES, type MoveId } from '../../data/moves.ts'
 import { learnset, SPECIES, type SpeciesId } from '../../data/species.ts'
 import { baseForm } from '../../data/trainers/line.ts'

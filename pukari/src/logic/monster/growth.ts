@@ -1,3 +1,4 @@
+/** Experience, levels and what comes with them. */
 import type { MoveId } from '../../data/moves.ts'
 import { learnset, type SpeciesId } from '../../data/species.ts'
 import { evolutionTarget } from './evolution.ts'

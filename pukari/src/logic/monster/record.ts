@@ -1,3 +1,4 @@
+/** A creature's record, how it is made, and what follows from it. */
 import { createRng, type Rng } from '../../core/rng.ts'
 import type { ItemId } from '../../data/items.ts'
 import { MOVES, type MoveId, type StatusId } from '../../data/moves.ts'

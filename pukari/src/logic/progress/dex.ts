@@ -1,3 +1,4 @@
+/** Counts the species that the player knows. */
 import { SPECIES } from '../../data/species.ts'
 import type { TypeId } from '../../data/types.ts'
 import type { Save } from '../save.ts'

@@ -1,3 +1,4 @@
+/** What the player's progress opens. */
 import { AMBUSHES } from '../../data/adventure.ts'
 import { REGIONS } from '../../data/regions.ts'
 import { GUILD_BATTLES } from '../../data/trainers.ts'

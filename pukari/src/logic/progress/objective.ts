@@ -1,3 +1,4 @@
+/** Where the story goes on. */
 import { AMBUSHES } from '../../data/adventure.ts'
 import { REGIONS, type Region } from '../../data/regions.ts'
 import { ANCIENT_IDS, SPECIES_IDS } from '../../data/species.ts'

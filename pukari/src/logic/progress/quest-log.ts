@@ -1,3 +1,4 @@
+/** How far the player's quests are. */
 import type { Save } from '../save.ts'
 import { caughtCount, countOfTypes } from './dex.ts'
 import { ALL_QUESTS, type Quest, type QuestStep } from './quests.ts'

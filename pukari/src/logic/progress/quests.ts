@@ -1,3 +1,4 @@
+/** All quests: the regions' own, the professors' research and the agent's traces. */
 import { JUNA } from '../../data/adventure.ts'
 import { REGIONS, type Region, type RegionQuest, type Reward } from '../../data/regions.ts'
 import type { TypeId } from '../../data/types.ts'

@@ -1,3 +1,4 @@
+/** Pays rewards. */
 import { ITEMS } from '../../data/items.ts'
 import type { Reward } from '../../data/regions.ts'
 import { add } from '../items.ts'

@@ -1,3 +1,4 @@
+/** The puzzle of mirrors and a beam of light. */
 import type { Rng } from '../../core/rng.ts'
 import { type Cell, type Dir, type Grid, isInside, STEP, sameCell } from './grid.ts'
 import { firstSubset } from './subsets.ts'

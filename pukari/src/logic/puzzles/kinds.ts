@@ -1,3 +1,4 @@
+/** What all kinds of puzzles have in common. */
 import { own } from '../../core/lookup.ts'
 import { createRng, type Rng } from '../../core/rng.ts'
 import type { PuzzleKind } from '../../data/regions.ts'

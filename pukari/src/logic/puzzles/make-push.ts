@@ -1,3 +1,4 @@
+/** Makes puzzles with blocks to push. */
 import type { Rng } from '../../core/rng.ts'
 import { type Cell, cellKey, DIRS, type Grid, isInside, STEP, sameCell } from './grid.ts'
 import type { PushPuzzle } from './push.ts'

@@ -1,3 +1,4 @@
+/** The hedge maze. */
 import type { Rng } from '../../core/rng.ts'
 import { type Cell, cellKey, DIRS, type Dir, type Grid, isInside, OPPOSITE, STEP, sameCell } from './grid.ts'
 

@@ -1,3 +1,4 @@
+/** The puzzle of plates that want to be stepped on in order. */
 import type { Rng } from '../../core/rng.ts'
 
 /** Plates to be stepped on from the fewest dots to the most. */

@@ -1,3 +1,4 @@
+/** The puzzle of blocks and plates, also on ice. */
 import { type Cell, cellKey, type Dir, type Grid, isInside, STEP, sameCell } from './grid.ts'
 
 /** Blocks to be pushed onto plates; blocks of ice slide until something stops them. */

@@ -1,3 +1,4 @@
+/** The puzzle of turning stones. */
 import type { Rng } from '../../core/rng.ts'
 
 /** What stones and murals show, by the number that the puzzle keeps. */

@@ -1,3 +1,4 @@
+/** Solves puzzles with blocks to push. */
 import { type Cell, cellKey, DIRS, type Dir, isInside, OPPOSITE, STEP } from './grid.ts'
 import type { PushPuzzle } from './push.ts'
 

@@ -1,3 +1,4 @@
+/** The puzzle of lanterns that switch their neighbours. */
 import type { Rng } from '../../core/rng.ts'
 import { firstSubset } from './subsets.ts'
 

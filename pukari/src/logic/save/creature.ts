@@ -1,3 +1,4 @@
+/** Reads creatures from saves and from other players. */
 import { own } from '../../core/lookup.ts'
 import { ITEMS, type ItemId } from '../../data/items.ts'
 import { MOVES, STATUS, type StatusId } from '../../data/moves.ts'

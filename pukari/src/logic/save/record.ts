@@ -1,3 +1,4 @@
+/** The record of a journey. */
 import type { MoveId, StatusId } from '../../data/moves.ts'
 import type { SpeciesId } from '../../data/species.ts'
 import type { KnownMove, Monster, Potentials } from '../monster.ts'

@@ -1,3 +1,4 @@
+/** The device's three save slots. */
 import { keys, SLOTS } from './keys.ts'
 import type { Save } from './record.ts'
 import { type Damage, deserialize, serialize } from './text.ts'

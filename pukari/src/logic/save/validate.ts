@@ -1,3 +1,4 @@
+/** Checks a stored save and repairs what can be repaired. */
 import { own } from '../../core/lookup.ts'
 import { ITEMS } from '../../data/items.ts'
 import { MOVES } from '../../data/moves.ts'

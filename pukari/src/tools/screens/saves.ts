@@ -1,3 +1,4 @@
+/** Saves to look at screens with. */
 import { createRng } from '../../core/rng.ts'
 import { ITEM_ORDER } from '../../data/items.ts'
 import { SPECIES_IDS } from '../../data/species.ts'

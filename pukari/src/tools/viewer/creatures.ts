@@ -1,3 +1,4 @@
+/** Creatures side by side. */
 import { SPECIES_IDS } from '../../data/species.ts'
 import { createCreature, displayScale } from '../../engine/creatures.ts'
 import { arrival, layGround, type Stage } from './stage.ts'

@@ -1,3 +1,4 @@
+/** The inside of a building. */
 import { globalUniforms } from '../../engine/materials.ts'
 import { THREE } from '../../engine/three.ts'
 import { newSave } from '../../logic/save.ts'

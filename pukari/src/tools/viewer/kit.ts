@@ -1,3 +1,4 @@
+/** One thing in each material, on a ground of grass, earth and paving. */
 import { Builder, lumpy, matrix, roofGeometry, roofSolid } from '../../engine/geometry.ts'
 import {
   characterMaterial,
@@ -15,7 +16,6 @@ import { THREE } from '../../engine/three.ts'
 import { windowMaterial } from '../../engine/window-material.ts'
 import type { Stage } from './stage.ts'
 
-/** One thing in each material, on a ground of grass, earth and paving. */
 export function showKit({ scene }: Stage): void {
   const place = (geometry: THREE.BufferGeometry, material: THREE.Material, x = 0, y = 0, z = 0) => {
     const mesh = new THREE.Mesh(geometry, material)

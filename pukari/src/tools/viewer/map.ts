@@ -1,9 +1,9 @@
+/** A whole region, as its `region` number says. */
 import { globalUniforms } from '../../engine/materials.ts'
 import { buildLayout } from '../../logic/layout.ts'
 import { buildRegionMap } from '../../world/region-map.ts'
 import type { Stage } from './stage.ts'
 
-/** A whole region, as its `region` number says. */
 export async function showMap({ scene, camera, renderer, sky, moving, info }: Stage, query: URLSearchParams) {
   const region = Number(query.get('region') ?? 0)
   const began = performance.now()

@@ -1,3 +1,4 @@
+/** People side by side. */
 import type { Figure } from '../../engine/characters/figure.ts'
 import type { Look } from '../../engine/characters/look.ts'
 import { createCharacter, lookForRole, PLAYER_PRESETS } from '../../engine/characters.ts'

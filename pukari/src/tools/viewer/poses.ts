@@ -1,3 +1,4 @@
+/** Figures in their movements. */
 import { own } from '../../core/lookup.ts'
 import { SPECIES } from '../../data/species.ts'
 import type { Look } from '../../engine/characters/look.ts'

@@ -1,3 +1,4 @@
+/** A puzzle. */
 import type { PuzzleKind } from '../../data/regions.ts'
 import { buildPuzzleView } from '../../world/puzzle-view.ts'
 import { layGround, type Stage } from './stage.ts'

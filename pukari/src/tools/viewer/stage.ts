@@ -1,3 +1,4 @@
+/** The sky, light and camera around what the viewer shows. */
 import { globalUniforms } from '../../engine/materials.ts'
 import type { GradeName } from '../../engine/post.ts'
 import { Renderer } from '../../engine/renderer.ts'

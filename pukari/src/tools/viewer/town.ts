@@ -1,3 +1,4 @@
+/** A town full of people and creatures. */
 import { SPECIES_IDS } from '../../data/species.ts'
 import { createCharacter, lookForRole } from '../../engine/characters.ts'
 import { createCreature, displayScale } from '../../engine/creatures.ts'

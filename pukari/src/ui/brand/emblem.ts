@@ -1,3 +1,5 @@
+/** A star of light in a ring of sixteen lights, one for each region. */
+
 const LIGHTS = 16
 const RING = 50
 
@@ -23,7 +25,6 @@ function light(k: number): string {
   return `<circle cx="${x}" cy="${y}" ${look}/>`
 }
 
-/** A star of light in a ring of sixteen lights, one for each region. */
 export function emblemSVG(size = 120): string {
   return `<svg class="emblem" viewBox="0 0 120 120" width="${size}" height="${size}" aria-hidden="true">
     <defs>

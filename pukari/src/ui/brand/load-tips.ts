@@ -1,3 +1,5 @@
+/** What the game tells while it loads. */
+
 export const LOAD_TIPS: readonly string[] = [
   'Tipp: Wasser löscht Feuer, Feuer verbrennt Pflanzen, Pflanzen trinken Wasser. Der passende Typ trifft doppelt so hart.',
   'Tipp: Wo das Gras hoch steht und sich etwas bewegt, warten wilde Pukaris.',

@@ -1,3 +1,4 @@
+/** The game's name as it is drawn on the title and while it loads. */
 import { h } from '../ui.ts'
 import { emblemSVG } from './emblem.ts'
 

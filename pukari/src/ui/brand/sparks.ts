@@ -1,7 +1,7 @@
+/** Dots of light that rise over their parent. */
 import { h } from '../ui.ts'
 import { rnd } from './random.ts'
 
-/** Dots of light that rise over their parent. */
 export function sparks(count = 14, seed = 7): HTMLElement {
   const r = rnd(seed)
   const spark = () =>

@@ -1,3 +1,4 @@
+/** The picture of a town that is being loaded. */
 import { REGIONS } from '../../data/regions.ts'
 import { SUMMIT } from '../../logic/save/record.ts'
 import { h, typeBadge } from '../ui.ts'

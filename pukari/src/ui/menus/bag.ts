@@ -1,3 +1,4 @@
+/** The menu's page with the player's items. */
 import { CATEGORY_NAMES, ITEM_ORDER, ITEMS, type ItemCategory, type ItemId } from '../../data/items.ts'
 import { count, usableOutside } from '../../logic/items.ts'
 import type { Game } from '../game.ts'

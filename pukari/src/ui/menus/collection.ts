@@ -1,3 +1,4 @@
+/** The menu's page with all species that the player knows. */
 import { own } from '../../core/lookup.ts'
 import { SPECIES, SPECIES_IDS, type SpeciesId } from '../../data/species.ts'
 import { caughtCount, seenCount } from '../../logic/progress.ts'

@@ -1,3 +1,4 @@
+/** The menu's page with the world map. */
 import { REGIONS } from '../../data/regions.ts'
 import { TYPES } from '../../data/types.ts'
 import { regionUnlocked, summitOpen } from '../../logic/progress.ts'

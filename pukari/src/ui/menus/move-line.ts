@@ -1,7 +1,7 @@
+/** What a move is and does. */
 import { MOVES, type MoveId } from '../../data/moves.ts'
 import { h, typeBadge } from '../ui.ts'
 
-/** What a move is and does. */
 export function moveLine(id: MoveId): HTMLElement {
   const { name, type, power, acc, desc } = MOVES[id]
   const strength = power > 0 ? `Stärke ${power}` : 'Status'

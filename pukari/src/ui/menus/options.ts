@@ -1,3 +1,4 @@
+/** The menu's page with the settings. */
 import { ACTION_LABELS, ACTIONS, type Action } from '../../core/input.ts'
 import type { SettingsRecord } from '../../core/settings.ts'
 import type { Game } from '../game.ts'

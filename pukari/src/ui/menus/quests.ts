@@ -1,3 +1,4 @@
+/** The menu's page with the quests. */
 import { REGIONS } from '../../data/regions.ts'
 import { CHAPTERS } from '../../data/story.ts'
 import { outbreak } from '../../logic/daily.ts'

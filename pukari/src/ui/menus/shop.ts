@@ -1,3 +1,4 @@
+/** The shop. */
 import { ITEM_ORDER, ITEMS, type ItemId, sellPrice, shopStock } from '../../data/items.ts'
 import { REGIONS } from '../../data/regions.ts'
 import { isOn } from '../../logic/cheats.ts'

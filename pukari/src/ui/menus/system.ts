@@ -1,3 +1,4 @@
+/** The menu's page for saving, loading and leaving. */
 import { CHEATS, isOn } from '../../logic/cheats.ts'
 import { openCheats } from '../cheats.ts'
 import type { Game } from '../game.ts'

@@ -1,3 +1,4 @@
+/** The menu's page with the player's creatures. */
 import { eggHint } from '../../logic/daycare.ts'
 import type { Egg } from '../../logic/save.ts'
 import type { Game } from '../game.ts'

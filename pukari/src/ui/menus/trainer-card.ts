@@ -1,3 +1,4 @@
+/** The menu's page about the player. */
 import { REGIONS } from '../../data/regions.ts'
 import { SPECIES_IDS } from '../../data/species.ts'
 import { TYPES } from '../../data/types.ts'

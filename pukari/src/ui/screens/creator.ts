@@ -1,3 +1,4 @@
+/** Where the player chooses name and figure, at first and at the wardrobe. */
 import type { Player } from '../../logic/save.ts'
 import type { CreatorResult, Game } from '../game.ts'
 import { openLive } from '../live-screen.ts'

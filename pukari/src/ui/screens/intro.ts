@@ -1,9 +1,9 @@
+/** The story's first pages; settles when they are read or skipped. */
 import { INTRO_SLIDES } from '../../data/story.ts'
 import { emblemSVG, sparks } from '../brand.ts'
 import type { Game } from '../game.ts'
 import { h, type Screen } from '../ui.ts'
 
-/** The story's first pages; settles when they are read or skipped. */
 export function introSlides({ ui }: Pick<Game, 'ui'>): Promise<void> {
   const stage = h('div.stage')
   const el = h('div#intro', { onclick: advance }, [

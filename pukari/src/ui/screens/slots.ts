@@ -1,3 +1,4 @@
+/** Where the player chooses a save slot. */
 import { SLOTS, type SlotSummary } from '../../logic/save.ts'
 import type { Game } from '../game.ts'
 import { openLive } from '../live-screen.ts'

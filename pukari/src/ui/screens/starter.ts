@@ -1,3 +1,4 @@
+/** Where the player looks at a first creature. */
 import { SPECIES, type SpeciesId } from '../../data/species.ts'
 import type { Game } from '../game.ts'
 import { openLive } from '../live-screen.ts'

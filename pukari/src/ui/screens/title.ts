@@ -1,3 +1,4 @@
+/** The title screen and its menu. */
 import type { Action } from '../../core/input.ts'
 import { REGIONS } from '../../data/regions.ts'
 import type { SlotSummary } from '../../logic/save.ts'

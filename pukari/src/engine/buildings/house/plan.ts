@@ -1,3 +1,4 @@
+/** What all parts of a house are built by. */
 import type { Palette } from '../../../world/types.ts'
 import type { Builder } from '../../geometry.ts'
 import type { Plant } from '../../vegetation/plant.ts'

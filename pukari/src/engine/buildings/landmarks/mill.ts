@@ -1,3 +1,4 @@
+/** A water mill, whose wheel turns beside its wall. */
 import { mix, times } from '../../colour.ts'
 import { Builder, matrix } from '../../geometry.ts'
 import { THREE } from '../../three.ts'
@@ -5,7 +6,6 @@ import { doorAt, windowAt } from '../openings.ts'
 import { gableFill, gableRoof } from '../roofs.ts'
 import { type Landmark, moving } from './site.ts'
 
-/** A water mill, whose wheel turns beside its wall. */
 export const mill: Landmark = site => {
   const { b, glass, pal } = site
   const wall = mix(pal.wall, 0xd8c8a8, 0.4)

@@ -1,3 +1,4 @@
+/** What all landmarks are built with. */
 import type { Palette } from '../../../world/types.ts'
 import { Builder } from '../../geometry.ts'
 import { THREE } from '../../three.ts'

@@ -1,3 +1,4 @@
+/** Three fishers' huts over the moor. */
 import { times } from '../../colour.ts'
 import { Builder, matrix } from '../../geometry.ts'
 import { THREE } from '../../three.ts'
@@ -10,7 +11,6 @@ const DECK = 1.275
 const PLANK = 0x7a5f44
 const PILE = 0x5a4636
 
-/** Three fishers' huts over the moor. */
 export const boardwalk: Landmark = ({ b, glass, pal }) => {
   const walls = [0xb8b29a, 0xa8b0a0, 0xc0a88e] as const
   for (const [i, x] of [-7, 0, 7].entries()) {

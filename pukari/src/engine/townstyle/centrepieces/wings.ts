@@ -1,3 +1,4 @@
+/** A statue with wings for the middle of a town. */
 import { THREE } from '../../three.ts'
 import { emissiveMaterial } from '../light.ts'
 import { puff } from '../nature.ts'

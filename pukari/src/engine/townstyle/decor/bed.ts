@@ -1,3 +1,4 @@
+/** Beds of flowers and of what else a town is proud of. */
 import type { Builder } from '../../geometry.ts'
 import { count } from '../shapes.ts'
 
