@@ -17,7 +17,7 @@ interface Plugged {
 }
 
 export interface Pad {
-  /** Presses one after the other, each held for a few frames. */
+  /** Presses one after the other, each held for a frame. */
   press(page: Page, ...buttons: Name[]): Promise<void>
   /** Holds exactly these from now on; none lets go of everything. */
   hold(page: Page, ...buttons: Name[]): Promise<void>
@@ -36,14 +36,20 @@ const frames = (page: Page, count = 3) =>
     while (left-- > 0) await new Promise(requestAnimationFrame)
   }, count)
 
-/** All of it on the page: on a busy machine a button would else be held so long that it repeats. */
+/**
+ * Lets go in the frame in which everybody has seen the press, since a button that is held for long repeats: on a busy
+ * machine the next frame may come half a second later.
+ */
 async function pressOnce(button: number): Promise<void> {
   const { fakePads } = globalThis as unknown as Plugged
-  for (const pressed of [true, false]) {
+  const set = (pressed: boolean) => {
     const pad = fakePads[0]
     if (pad) Object.assign(pad.buttons[button]!, { pressed, touched: pressed, value: Number(pressed) })
-    for (let left = 3; left > 0; left--) await new Promise(requestAnimationFrame)
   }
+  set(true)
+  await new Promise(requestAnimationFrame)
+  set(false)
+  for (let left = 3; left > 0; left--) await new Promise(requestAnimationFrame)
 }
 
 export async function plugIn(context: BrowserContext, pad: Parameters<typeof fakePad>[0] = {}): Promise<Pad> {
