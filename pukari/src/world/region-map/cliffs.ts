@@ -2,7 +2,7 @@
 import { createRng } from '../../core/rng.ts'
 import type { InstanceField } from '../../engine/vegetation.ts'
 import { HALF, heightAt, type Layout, onRoad, type Rock, slopeAt } from '../../logic/layout.ts'
-import { insideBuilding, isSteep, waterNear } from './open-ground.ts'
+import { insideBuilding, isOpen, isSteep, waterNear } from './open-ground.ts'
 import { SUMMIT } from './palette.ts'
 import { layRock, shadeOf } from './rocks.ts'
 
@@ -20,6 +20,7 @@ export const cliffRocks = (L: Layout): Rock['kind'][] =>
 export function dressCliffs(field: InstanceField, L: Layout): void {
   if (L.cfg.water === 'clouds') {
     dressRim(field, L)
+    if (L.region === SUMMIT) strewShards(field, L)
     return
   }
   const { next } = createRng(`cliffs:${L.region}`)
@@ -60,6 +61,23 @@ function dressRim(field: InstanceField, L: Layout): void {
     const colour = shadeOf(0.2 * (next() - 0.5))
     if (kind === 'crystal') field.add('rock_crystal', x, heightAt(L, x, z) - 0.3, z, s, ry, colour)
     else layRock(field, L, { kind: s > 1.2 ? 'round' : 'flat', x, z, s, ry }, colour)
+  }
+}
+
+/** Small crystals that sprout in groups, no higher than one's knees. */
+function strewShards(field: InstanceField, L: Layout): void {
+  const { next } = createRng('shards')
+  for (let group = 0; group < 46; group++) {
+    const angle = 2 * Math.PI * next()
+    const out = 16 + 42 * next()
+    for (let i = 0; i < 4; i++) {
+      const [x, z] = [
+        out * Math.cos(angle) + 2.4 * (next() - 0.5),
+        out * Math.sin(angle) + 2.4 * (next() - 0.5),
+      ]
+      const [s, ry] = [0.1 + 0.17 * next(), 6 * next()]
+      if (isOpen(L, x, z)) field.add('rock_crystal', x, heightAt(L, x, z) - 0.05, z, s, ry)
+    }
   }
 }
 

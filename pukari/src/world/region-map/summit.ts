@@ -10,12 +10,12 @@ import type { Site } from './site.ts'
 
 /** Both sides of the way from the gate, past the plaza and the machine to the hall. */
 const BANNERS: readonly (readonly [x: number, z: number])[] = [
-  [-4.6, 56],
-  [8, 56],
-  [1.4, 45],
-  [11, 43],
-  [-1.4, 34],
-  [8, 33],
+  [-6, 55],
+  [8.5, 55],
+  [-6, 44],
+  [12, 43],
+  [-6, 33],
+  [9, 32],
   [-5.2, -5.5],
   [5.2, -5.5],
   [-5.2, -29],
@@ -57,7 +57,10 @@ function banner(colour: number, gold: number): THREE.BufferGeometry {
     if (fall > 0.95) position.setY(i, y + 0.5 - 0.75 * Math.abs(x))
   }
   drape.computeVertexNormals()
-  const star = new THREE.CircleGeometry(0.42, 5).translate(0, 3.7, 0.26)
+  const star = new THREE.CircleGeometry(0.46, 10, Math.PI / 2)
+  const corners = star.getAttribute('position')
+  for (let i = 2; i < corners.count; i += 2) corners.setXY(i, 0.42 * corners.getX(i), 0.42 * corners.getY(i))
+  star.translate(0, 3.7, 0.26)
   for (const side of [0, Math.PI]) {
     const turn = matrix(0, 0, side ? 0.28 : 0, 0, side)
     b.add(drape, colour, turn, { shade: 0.25 }).add(star, gold, turn)
