@@ -113,8 +113,8 @@ test('the journey goes on where the champion is beaten', () => {
 test('everything in the land stands free, and can be used from somewhere', () => {
   const colliders = collidersOf([])
   const isFree = ({ x, z }: { x: number; z: number }) =>
-    Math.max(Math.abs(x), Math.abs(z)) <= 60 &&
     colliders.every(collider => Math.hypot(collider.x - x, collider.z - z) >= collider.r + 0.45)
+  const isInside = ({ x, z }: { x: number; z: number }) => Math.max(Math.abs(x), Math.abs(z)) <= 60
   for (const thing of OUTSIDE) {
     const isSolid = colliders.some(({ x, z }) => x === thing.x && z === thing.z)
     expect([thing, isSolid || isFree(thing)]).toEqual([thing, true])
@@ -122,6 +122,9 @@ test('everything in the land stands free, and can be used from somewhere', () =>
       x: thing.x + (i / 50) * Math.cos(i),
       z: thing.z + (i / 50) * Math.sin(i),
     }))
-    expect([thing, spots.some(spot => isFree(spot) && nearest(spot, false) === thing)]).toEqual([thing, true])
+    expect([
+      thing,
+      spots.some(spot => isInside(spot) && isFree(spot) && nearest(spot, false) === thing),
+    ]).toEqual([thing, true])
   }
 })

@@ -15,7 +15,7 @@ const BODIES: Partial<Record<TypeId, Vec>> = { gestein: [1.2, 0.94, 1], geist: [
 /** Looks towards +z. */
 export function creature(id: string, scale = 1): THREE.Group {
   const { type, color } = speciesOf({ id })
-  const sketch = new Sketch()
+  const sketch = Sketch.fine()
   const s = sketch.at(0, type === 'geist' ? 0.38 * scale : 0, 0, 0, scale)
 
   s.ball(0, 0.84, 0, 0.76, color, { scale: BODIES[type] ?? [1, 1.12, 0.82] })

@@ -121,22 +121,16 @@ const BLOSSOMS = [0xffdc72, 0xfc9aa3, 0xffffff, 0xbc94ee]
 /** Three hundred flowers in two draws. None grows on the two main roads. */
 export function flowers(): THREE.Group {
   const count = 300
-  const stems = new THREE.InstancedMesh(
-    new THREE.CylinderGeometry(0.052, 0.06, 0.44, 5),
-    new THREE.MeshStandardMaterial({ color: 0x418a49, roughness: 1 }),
-    count,
-  )
-  const blossoms = new THREE.InstancedMesh(
-    new THREE.SphereGeometry(0.18, 7, 5),
-    new THREE.MeshStandardMaterial({ roughness: 1 }),
-    count,
-  )
+  const material = new THREE.MeshStandardMaterial({ roughness: 1 })
+  const stems = new THREE.InstancedMesh(new THREE.CylinderGeometry(0.052, 0.06, 0.44, 5), material, count)
+  const blossoms = new THREE.InstancedMesh(new THREE.SphereGeometry(0.18, 7, 5), material, count)
   const place = new THREE.Matrix4()
   const color = new THREE.Color()
   for (let i = 0; i < count; i++) {
     const x = awayFrom(0, 5, 6, Math.random() * 120 - 60)
     const z = awayFrom(-18, 4, 5, Math.random() * 120 - 60)
     stems.setMatrixAt(i, place.makeTranslation(x, 0.22, z))
+    stems.setColorAt(i, color.setHex(0x418a49))
     blossoms.setMatrixAt(i, place.makeTranslation(x, 0.48, z))
     blossoms.setColorAt(i, color.setHex(BLOSSOMS[i % BLOSSOMS.length]!))
   }

@@ -13,7 +13,7 @@ import { THREE } from './three.ts'
 import { Follower, Hero } from './walkers.ts'
 
 const FIELD = { sky: 0x83b7d4, fog: 0xb4e1e7, density: 0.009, sun: 1.12 * 1.8, air: 0.85 * 1.8 }
-const CAVE = { sky: 0x151b33, fog: 0x263149, density: 0.014, sun: 0.25, air: 0.8 }
+const CAVE = { sky: 0x151b33, fog: 0x263149, density: 0.014, sun: 0.5, air: 1.5 }
 
 /** From the player to the camera, and how far north of the player it looks. */
 const VIEWS = {

@@ -92,11 +92,24 @@ function edged(geometry: THREE.BufferGeometry, sides: number): THREE.BufferGeome
   return flat
 }
 
+interface Batches {
+  matte: Batch
+  shiny: Batch
+  fine: boolean
+}
+
+const newBatches = (fine = false): Batches => ({ matte: new Batch(), shiny: new Batch(), fine })
+
 export class Sketch {
-  private readonly batches: { matte: Batch; shiny: Batch }
+  /** For figures that the camera comes close to. */
+  static fine(): Sketch {
+    return new Sketch(newBatches(true))
+  }
+
+  private readonly batches: Batches
   private readonly place: THREE.Matrix4
 
-  constructor(batches = { matte: new Batch(), shiny: new Batch() }, place = new THREE.Matrix4()) {
+  constructor(batches: Batches = newBatches(), place = new THREE.Matrix4()) {
     this.batches = batches
     this.place = place
   }
@@ -123,7 +136,8 @@ export class Sketch {
   }
 
   ball(x: number, y: number, z: number, r: number, hex: number, look?: Look): void {
-    const [across, up] = r < 0.2 ? [8, 6] : [14, 10]
+    // figures are seen from close by; the land has thousands of small balls
+    const [across, up] = this.batches.fine || r > 0.45 ? [14, 10] : r > 0.1 ? [9, 7] : [6, 4]
     this.shape(new THREE.SphereGeometry(r, across, up), x, y, z, hex, look)
   }
 

@@ -39,7 +39,7 @@ export class Hero {
 }
 
 function part(draw: (s: Sketch) => void): THREE.Group {
-  const s = new Sketch()
+  const s = Sketch.fine()
   draw(s)
   return s.group()
 }

@@ -1,0 +1,263 @@
+/** The classic edition, played in a browser as players do. */
+import type { Page } from 'playwright-core'
+import { afterEach, beforeAll, expect, test } from 'vitest'
+import type {} from '../cloud/shared/cloud-script.ts'
+import { make } from '../pukari/classic/src/rules/creature.ts'
+import { blankSave, type LegacySave } from '../pukari/classic/src/save/record.ts'
+import { keys } from '../pukari/src/logic/save/keys.ts'
+import { migrateV1 } from '../pukari/src/logic/save/legacy.ts'
+import { plugIn } from './pad.ts'
+import { type Device, type Site, startSite } from './site.ts'
+
+let site: Site
+beforeAll(async () => {
+  site = await startSite()
+})
+
+const devices: Device[] = []
+/** A page that stays open draws on, and slows the next one down. */
+afterEach(async () => {
+  for (const { context } of devices.splice(0)) await context.close()
+})
+
+const SLOT = keys.legacy(1)
+
+async function newDevice(save?: Partial<LegacySave>): Promise<Device> {
+  const device = await site.newDevice({ viewport: { width: 320, height: 180 } })
+  devices.push(device)
+  if (!save) return device
+  const page = await device.open('/anmelden.html')
+  await page.evaluate(
+    ([key, text]) => localStorage.setItem(key!, text!),
+    [SLOT, JSON.stringify({ ...blankSave(), metProfessor: true, ...save })],
+  )
+  return device
+}
+
+async function open(device: Device): Promise<Page> {
+  const page = await device.open('/pukari/classic/')
+  await page.waitForSelector('#boot.ready', { timeout: 60_000 })
+  return page
+}
+
+/** Pressed on the page itself: a busy machine draws too seldom for a mouse that waits until all is still. */
+const press = (page: Page, label: string) =>
+  page
+    .locator('#options button:enabled, #bootbuttons button', { hasText: label })
+    .first()
+    .dispatchEvent('click')
+
+const heading = (page: Page) => page.textContent('#title')
+/** What is saved: nothing, or a game. */
+const stored = async (page: Page): Promise<LegacySave | null> =>
+  JSON.parse((await page.evaluate(key => localStorage.getItem(key), SLOT)) ?? 'null')
+
+/** Goes on at another place, as if the player had walked there. */
+async function goTo(device: Device, x: number, z: number): Promise<Page> {
+  await device.page.evaluate(
+    ([key, place]) => {
+      const save = JSON.parse(localStorage.getItem(key as string)!)
+      localStorage.setItem(key as string, JSON.stringify({ ...save, ...(place as object) }))
+    },
+    [SLOT, { x, z }],
+  )
+  const page = await open(device)
+  await page.locator('#continue').dispatchEvent('click')
+  return page
+}
+
+/** Uses what is near, and waits until a dialog of that name shows. */
+async function use(page: Page, action: string, dialog: string): Promise<void> {
+  await expect.poll(() => page.textContent('#interact')).toContain(action)
+  await page.keyboard.press('e')
+  await expect.poll(() => heading(page)).toContain(dialog)
+}
+
+async function winBattle(page: Page): Promise<void> {
+  for (let turn = 0; turn < 40; turn++) {
+    await press(page, 'Kampf')
+    await page.locator('#options button:enabled').first().dispatchEvent('click')
+    if ((await heading(page)) === 'Gewonnen!') return
+  }
+  throw new Error(`The battle goes on: ${await page.textContent('#card')}`)
+}
+
+test('a new game begins with the professor and a ball, and writes nothing before', async () => {
+  const device = await newDevice()
+  const page = await open(device)
+  expect(await stored(page)).toBeNull()
+  await press(page, 'Abenteuer beginnen')
+  expect(await heading(page)).toBe('Kapitel 1 · Der Ruf der Lichter')
+  // the button in focus takes the space bar
+  await page.keyboard.press('Space')
+  expect(await stored(page)).toBeNull()
+  await use(page, 'Professor', 'Professor Ulme · Sonnenhain')
+  expect(await stored(page)).toMatchObject({ metProfessor: true })
+
+  await goTo(device, 2.3, 15)
+  await use(page, 'Ball wählen', 'Starter-Pukari: Samenling')
+  await press(page, 'Ja, Samenling wählen')
+  expect(await stored(page)).toMatchObject({
+    team: [{ id: 'samenling', lv: 5, hp: 19 }],
+    dex: { samenling: 2 },
+  })
+  expect(device.errors).toEqual([])
+})
+
+test('a game played to the second seal goes on in the new edition', { timeout: 180_000 }, async () => {
+  const device = await newDevice({
+    team: [make('panzerlon', 40), make('form_0_1', 30)],
+    x: -57,
+    z: -45,
+    puzzles: { 1: true },
+    quests: { Moosbach: true },
+  })
+  await goTo(device, -57, -45)
+  await use(device.page, 'Rätsel', 'Siegelrätsel · Moostal')
+  await press(device.page, 'Stern')
+  for (const [x, leader] of [
+    [-51, 'Fels-Fiete'],
+    [-17, 'Perla'],
+  ] as const) {
+    const page = await goTo(device, x, -49)
+    await use(page, 'Arena', `Arena: ${leader}`)
+    await press(page, 'Kämpfen')
+    expect(await page.textContent('#card')).toContain('Arena-Herausforderung')
+    await winBattle(page)
+    await press(page, 'Weiter')
+  }
+  const save = await stored(device.page)
+  expect(save).toMatchObject({ badges: 2, wins: 2, visited: { 'Fels-Fiete': true, Perla: true } })
+  expect(migrateV1(save)).toMatchObject({
+    badges: 2,
+    coins: save!.coins,
+    team: [{ id: 'panzerlon' }, { id: 'form_0_1' }],
+    quests: { q0_mira: { done: true } },
+    puzzles: { 'region:0': true, 'region:1': true },
+  })
+  expect(device.errors).toEqual([])
+})
+
+test('a device that only opens the page leaves the game of the other alone', async () => {
+  const phone = await newDevice({ team: [make('glutdrach', 50)], badges: 9 })
+  const desktop = await newDevice()
+  const sync = (page: Page) => page.evaluate(() => VelmoraCloud!.sync(false, true))
+  const badgesOn = async (page: Page) => (await stored(page).catch(() => null))?.badges
+  await phone.signIn('Classic')
+  await sync(await open(phone))
+  // two pages that draw would slow each other down
+  await phone.open('/anmelden.html')
+
+  await desktop.signIn('Classic')
+  const opened = await open(desktop)
+  // the page may start again with what has arrived
+  await expect.poll(() => badgesOn(opened), { timeout: 40_000 }).toBe(9)
+  await expect
+    .poll(() =>
+      sync(opened).then(
+        () => true,
+        () => false,
+      ),
+    )
+    .toBe(true)
+  await desktop.open('/anmelden.html')
+
+  const again = await open(phone)
+  await sync(again)
+  expect(await badgesOn(again)).toBe(9)
+})
+
+test('an imported file brings a game, and no markup', async () => {
+  const page = await goTo(await newDevice({ team: [make('quappi', 9)] }), 0, 6)
+  await page.keyboard.press('Escape')
+  expect(await page.locator('#options button').count()).toBe(16)
+  const picker = page.waitForEvent('filechooser')
+  await press(page, 'Spielstand importieren')
+  const state = { ...blankSave(), team: [make('felsling', 9)], league: '<img src=x onerror="hacked=1">' }
+  const file = { format: 'pukari-save', version: 1, created: '', state }
+  await (await picker).setFiles({
+    name: 'pukari-spielstand.json',
+    mimeType: 'application/json',
+    buffer: Buffer.from(JSON.stringify(file)),
+  })
+  await expect.poll(() => page.textContent('#message')).toBe('Spielstand erfolgreich wiederhergestellt.')
+  expect((await stored(page))?.team[0]?.id).toBe('felsling')
+  await page.keyboard.press('Escape')
+  await press(page, 'Reiseführer')
+  expect(await page.textContent('#desc')).toContain('Sternenliga: 0/5')
+  expect(await page.locator('#desc img').count()).toBe(0)
+})
+
+test('the land is drawn in few steps, and fifty turns of a battle leave nothing behind', async () => {
+  const device = await newDevice({ team: [make('panzerlon', 60), make('felsling', 60)] })
+  await device.context.addInitScript(() => {
+    const counts = { draws: 0, buffers: 0 }
+    const gl = WebGL2RenderingContext.prototype as unknown as Record<string, (...rest: unknown[]) => unknown>
+    const count = (name: string, what: keyof typeof counts, by: number) => {
+      const original = gl[name]!
+      gl[name] = function (...rest) {
+        counts[what] += by
+        return original.apply(this, rest)
+      }
+    }
+    for (const name of ['drawElements', 'drawArrays', 'drawElementsInstanced', 'drawArraysInstanced']) {
+      count(name, 'draws', 1)
+    }
+    count('createBuffer', 'buffers', 1)
+    count('deleteBuffer', 'buffers', -1)
+    Object.assign(globalThis, { counts })
+  })
+  const page = await goTo(device, -8, 33)
+  const frame = () =>
+    page.evaluate(async () => {
+      const { counts } = globalThis as unknown as { counts: { draws: number; buffers: number } }
+      await new Promise(requestAnimationFrame)
+      const before = counts.draws
+      await new Promise(requestAnimationFrame)
+      return { draws: counts.draws - before, buffers: counts.buffers }
+    })
+  await frame()
+  expect((await frame()).draws).toBeLessThanOrEqual(150)
+
+  await use(page, 'Trainer', 'Trainer Jule')
+  await press(page, 'Herausforderung annehmen')
+  const swap = (turns: number) =>
+    page.evaluate(async left => {
+      const option = (label: string) =>
+        [...document.querySelectorAll<HTMLButtonElement>('#options button:enabled')].find(button =>
+          button.textContent.includes(label),
+        )!
+      while (left-- > 0) {
+        option('Pukaris').click()
+        option('KP').click()
+        await new Promise(requestAnimationFrame)
+      }
+    }, turns)
+  await swap(2)
+  const { buffers } = await frame()
+  await swap(50)
+  expect(await heading(page)).toBe('Wilde Begegnung')
+  expect((await frame()).buffers).toBe(buffers)
+})
+
+test('a controller leads into the game and through its menus', async () => {
+  const device = await newDevice({ team: [make('quappi', 9), make('felsling', 9)] })
+  const pad = await plugIn(device.context)
+  const page = await open(device)
+  await pad.press(page, 'start')
+  await pad.press(page, 'y')
+  expect(await heading(page)).toBe('Dein Pukari-Team')
+  await pad.press(page, 'down', 'a')
+  expect((await stored(page))?.team[0]?.id).toBe('felsling')
+  await pad.tilt(page, 1, 0, 0, 0)
+  await expect.poll(async () => (await stored(page))!.x, { timeout: 40_000 }).toBeGreaterThan(3)
+})
+
+test('a page without its 3D library says so', async () => {
+  const device = await newDevice()
+  await device.context.route('**/lib/three.js', route => route.abort())
+  const page = await device.open('/pukari/classic/')
+  await expect.poll(() => heading(page)).toBe('Die 3D-Welt konnte nicht geladen werden')
+  expect(await page.textContent('#desc')).toContain('Die 3D-Bibliothek dieser Seite konnte nicht')
+  expect(await page.locator('#options button').isVisible()).toBe(true)
+})
