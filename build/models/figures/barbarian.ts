@@ -1,3 +1,4 @@
+/** As strong as a bear, and friends with one: it sleeps on his head. */
 import { adventurer } from '../core/adventurer.ts'
 import { shape } from '../core/draw.ts'
 import {
@@ -64,7 +65,6 @@ const sides: Knot[][] = [
   ],
 ]
 
-/** As strong as a bear, and friends with one: it sleeps on his head. */
 export const barbarian = adventurer('Barbarian', figure => {
   const bones = skeleton(figure)
   const { head, chest, arm, arm2, hips } = bones

@@ -1,3 +1,4 @@
+/** A sleepy cat in striped pyjamas, its tail a nightcap with a pompom; evolved, the stripes make it a tiger. */
 import { creature } from '../core/creature.ts'
 import { shape, spot, stroke } from '../core/draw.ts'
 import { quadruped } from '../core/moves.ts'
@@ -10,7 +11,6 @@ const drowsy = spice(quadruped({ tempo: 0.8 }), {
   Idle: at => ({ head: [16 * (smoothstep(0.1, 0.75, at) - smoothstep(0.8, 0.9, at)), 0, 0] }),
 })
 
-/** A sleepy cat in striped pyjamas, its tail a nightcap with a pompom; evolved, the stripes make it a tiger. */
 export const cat = creature('cat', { paints: { stripe: 0x3428a4 }, clips: drowsy }, figure => {
   const body = figure.bone('body', [0, 0.22, -0.1])
   body.add(tube([0, 0.23, -0.22, 0.165], [0, 0.235, -0.1, 0.165], [0, 0.25, 0.04, 0.14]))

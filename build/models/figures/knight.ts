@@ -1,3 +1,4 @@
+/** A steel helmet that the hair has outgrown; its open visor smiles. */
 import { adventurer } from '../core/adventurer.ts'
 import { shape, spot } from '../core/draw.ts'
 import type { Turn } from '../core/rotation.ts'
@@ -84,7 +85,6 @@ const locks: Knot[][] = [
   ],
 ]
 
-/** A steel helmet that the hair has outgrown; its open visor smiles. */
 export const knight = adventurer('Knight', figure => {
   const bones = skeleton(figure)
   const { head, chest, arm, arm2 } = bones

@@ -1,3 +1,4 @@
+/** A scholar: the quill behind the ear doubles as the feather of the hat, which is two sizes too large. */
 import { adventurer } from '../core/adventurer.ts'
 import type { Turn } from '../core/rotation.ts'
 import { block, column, half, type Knot, plate, ring, stencil, swollen, tube } from '../core/shapes.ts'
@@ -60,7 +61,6 @@ const constellation = [
   [-0.03, 0.48, 0.018],
 ] as const
 
-/** A scholar: the quill behind the ear doubles as the feather of the hat, which is two sizes too large. */
 export const mage = adventurer('Mage', figure => {
   const bones = skeleton(figure)
   const { head, chest, arm2, hips, tail } = bones

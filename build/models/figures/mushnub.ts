@@ -1,9 +1,9 @@
+/** A shy mushroom that pulls its cap over its eyes; a snail has moved in on top and won't leave. */
 import { creature } from '../core/creature.ts'
 import { spot, stroke } from '../core/draw.ts'
 import { biped } from '../core/moves.ts'
 import { ball, half, ring, tube, within } from '../core/shapes.ts'
 
-/** A shy mushroom that pulls its cap over its eyes; a snail has moved in on top and won't leave. */
 export const mushnub = creature(
   'mushnub',
   { paints: { stem: 0xf4d6a0 }, clips: biped({ tempo: 1.15, weight: 1.3 }), soft: 0.1 },

@@ -1,9 +1,9 @@
+/** A jelly drop that can't swim yet and never goes anywhere without its rubber ring. */
 import { creature } from '../core/creature.ts'
 import { shape, spot } from '../core/draw.ts'
 import { hopper } from '../core/moves.ts'
 import { ball, block, ring, tube } from '../core/shapes.ts'
 
-/** A jelly drop that can't swim yet and never goes anywhere without its rubber ring. */
 export const pinkblob = creature(
   'pinkblob',
   { paints: { ring: 0x18a8b8 }, clips: hopper({ weight: 1.4, swing: 0.45 }), soft: 0.2 },

@@ -1,3 +1,4 @@
+/** Lives in the woods and looks it: a leaf in the hair, and a daisy among the arrows. */
 import { adventurer } from '../core/adventurer.ts'
 import { fromTurn, multiply, rotate, type Turn, toTurn } from '../core/rotation.ts'
 import { ball, block, column, fluted, half, type Knot, plate, ring, tube, within } from '../core/shapes.ts'
@@ -75,7 +76,6 @@ const feather = [
   [-0.017, 0.028],
 ] as const
 
-/** Lives in the woods and looks it: a leaf in the hair, and a daisy among the arrows. */
 export const ranger = adventurer('Ranger', figure => {
   const bones = skeleton(figure)
   const { head, chest, arm2, hips } = bones

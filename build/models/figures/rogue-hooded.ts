@@ -1,3 +1,4 @@
+/** A scout, in an owl's hood. */
 import { adventurer } from '../core/adventurer.ts'
 import { spot } from '../core/draw.ts'
 import {
@@ -41,7 +42,6 @@ const locks: Knot[][] = [
   ],
 ]
 
-/** A scout, in an owl's hood. */
 export const rogueHooded = adventurer('Rogue_Hooded', figure => {
   const bones = skeleton(figure)
   const { head, chest, arm2, hips } = bones

@@ -1,3 +1,4 @@
+/** A treasure hunter whose cape is the map. */
 import { adventurer } from '../core/adventurer.ts'
 import { ball, block, column, type Knot, ring, tube } from '../core/shapes.ts'
 import { arms, belt, coat, drape, hands, legs, sleeve } from './people/body.ts'
@@ -39,7 +40,6 @@ const way = [
   [-0.005, 0.3],
 ] as const
 
-/** A treasure hunter whose cape is the map. */
 export const rogue = adventurer('Rogue', figure => {
   const bones = skeleton(figure)
   const { head, chest, arm2, hips, tail } = bones

@@ -1,6 +1,6 @@
 /** Battles turn by turn, for one or two creatures a side. */
 export { STATUS } from '../data/moves.ts'
-export { type CatchContext, catchChance, catchContext } from './battle/catching.ts'
+export { catchChance, catchContext } from './battle/catching.ts'
 export type * from './battle/choice.ts'
 export { type BattleOptions, createBattle } from './battle/create.ts'
 export { calcDamage } from './battle/damage.ts'

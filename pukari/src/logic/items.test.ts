@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
 import { createRng } from '../core/rng.ts'
-import type { CatchContext } from './battle/catching.ts'
 import { set } from './cheats.ts'
 import {
   add,
   applyItem,
   ballRate,
   buy,
+  type CatchContext,
   count,
   giveHeld,
   heldEffect,

@@ -4,11 +4,9 @@ import { type Instrument, voice } from './instruments.ts'
 import type { Motif } from './melody.ts'
 import { mtof, semitones } from './pitch.ts'
 import type { Workshop } from './sources.ts'
-import type { Track } from './tracks.ts'
+import type { BassLine, Track } from './track.ts'
 
 export const BEATS_IN_BAR = 4
-
-export type BassLine = 'soft' | 'walk' | 'bounce' | 'pulse' | 'run'
 
 const EIGHTHS = [0, 0.5, 1, 1.5, 2, 2.5, 3, 3.5]
 

@@ -5,7 +5,8 @@ import { type Ambience, startAmbience } from './ambience.ts'
 import { type EffectName, type EffectOptions, playEffect } from './effects.ts'
 import { buildMixer, glideTo, type Levels, type Mixer } from './mixer.ts'
 import { continueTrack, endTrack, type PlayingTrack, startTrack } from './music.ts'
-import { TRACKS, type Track, type TrackId } from './tracks.ts'
+import type { Track } from './track.ts'
+import { TRACKS, type TrackId } from './tracks.ts'
 
 /** What the sound reads of the player's settings; volumes are fractions. */
 export interface SoundSettings {

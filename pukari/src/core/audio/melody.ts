@@ -1,6 +1,6 @@
 /** Composes the melody of a track. */
 import { createRng, type Rng } from '../rng.ts'
-import type { Track } from './tracks.ts'
+import type { Track } from './track.ts'
 
 /** Eight eighths: a scale degree each, or null for a rest. */
 export type Motif = readonly (number | null)[]

@@ -2,7 +2,8 @@
 import { BEATS_IN_BAR, playBar } from './bar.ts'
 import { composeMelody, type Motif } from './melody.ts'
 import { fadeOut, type Mixer } from './mixer.ts'
-import type { Track, TrackId } from './tracks.ts'
+import type { Track } from './track.ts'
+import type { TrackId } from './tracks.ts'
 
 /** Seconds that are planned ahead, so that a late timer costs nothing audible. */
 const LOOK_AHEAD = 0.6

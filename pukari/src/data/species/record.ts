@@ -2,7 +2,10 @@
 import type { MoveId } from '../moves.ts'
 import type { TypeId } from '../types.ts'
 import type { BIOS } from './bios.ts'
-import type { RegionalFormId } from './regional-forms.ts'
+
+type Digit = 0 | 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9
+/** The lineage and the place in it. */
+export type RegionalFormId = `form_${Digit | 10 | 11}_${Digit | 10 | 11 | 12 | 13 | 14 | 15}`
 
 export type SpeciesId = keyof typeof BIOS | RegionalFormId
 

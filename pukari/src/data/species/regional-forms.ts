@@ -1,10 +1,15 @@
 /** The 192 regional forms: twelve lineages, each with the same sixteen endings. */
 import { TYPE_MOVESET } from '../moves.ts'
 import type { TypeId } from '../types.ts'
-import type { Behavior, BodyPlan, Crest, EvoRule, LookFeatures, SpeciesDraft } from './record.ts'
-
-type Digit = 0 | 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9
-export type RegionalFormId = `form_${Digit | 10 | 11}_${Digit | 10 | 11 | 12 | 13 | 14 | 15}`
+import type {
+  Behavior,
+  BodyPlan,
+  Crest,
+  EvoRule,
+  LookFeatures,
+  RegionalFormId,
+  SpeciesDraft,
+} from './record.ts'
 
 interface Lineage {
   prefix: string

@@ -1,22 +1,12 @@
 /** Throwing capsules at wild creatures. */
 import { type Capsule, ITEMS, type ItemId } from '../../data/items.ts'
-import { ballRate, remove } from '../items.ts'
+import { ballRate, type CatchContext, remove } from '../items.ts'
 import { healMonster, type Monster, maxHp, species } from '../monster.ts'
 import { nameOf } from './effects.ts'
 import { endBattle } from './end.ts'
 import type { BattleEvent } from './event.ts'
 import { awardXp } from './experience.ts'
 import { activeList, type BattleState, FOE, PLAYER } from './state.ts'
-
-/** What the capsules' rates depend on. */
-export interface CatchContext {
-  foe: Monster
-  turn: number
-  night: boolean
-  dark: boolean
-  /** Of the player's first creature on the field, 0 without one. */
-  ownLevel: number
-}
 
 const CAUGHT_XP = 0.7
 const SHAKES = 4

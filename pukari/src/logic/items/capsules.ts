@@ -1,7 +1,16 @@
 /** How well a capsule catches, which depends on the moment. */
 import { ITEMS } from '../../data/items.ts'
-import type { CatchContext } from '../battle/catching.ts'
-import { species } from '../monster.ts'
+import { type Monster, species } from '../monster.ts'
+
+/** What the capsules' rates depend on. */
+export interface CatchContext {
+  foe: Monster
+  turn: number
+  night: boolean
+  dark: boolean
+  /** Of the player's first creature on the field, 0 without one. */
+  ownLevel: number
+}
 
 /** The factor of a capsule on the chance of a catch; 0 for what is none. */
 export function ballRate(id: string, context: Partial<CatchContext> = {}): number {

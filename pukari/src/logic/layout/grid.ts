@@ -1,5 +1,4 @@
 /** The height grid of a region. */
-import type { Layout } from './record.ts'
 
 /** Edge of the square region in metres; its middle is the origin. */
 export const SIZE = 260
@@ -10,12 +9,17 @@ export const CELL = SIZE / CELLS
 
 export const VERTICES = CELLS + 1
 
+interface Ground {
+  /** Of all vertices, row by row. */
+  heights: Float32Array
+}
+
 /**
  * Height of the ground. Inside a cell it lies on the same two triangles as the terrain's mesh, which cuts
  * cells from their north-east to their south-west corner, so that things stand on the ground that is drawn.
  * Outside the region the height of its edge goes on.
  */
-export function heightAt(L: Pick<Layout, 'heights'>, x: number, z: number): number {
+export function heightAt(L: Ground, x: number, z: number): number {
   const gx = Math.min(CELLS, Math.max(0, (x + HALF) / CELL))
   const gz = Math.min(CELLS, Math.max(0, (z + HALF) / CELL))
   const i = Math.min(CELLS - 1, Math.floor(gx))
@@ -34,7 +38,7 @@ export function heightAt(L: Pick<Layout, 'heights'>, x: number, z: number): numb
 }
 
 /** Steepness of the ground: metres of rise for each metre. */
-export function slopeAt(L: Pick<Layout, 'heights'>, x: number, z: number): number {
+export function slopeAt(L: Ground, x: number, z: number): number {
   const reach = 0.8
   const dx = heightAt(L, x + reach, z) - heightAt(L, x - reach, z)
   const dz = heightAt(L, x, z + reach) - heightAt(L, x, z - reach)
