@@ -23,7 +23,11 @@ const BESIDE = 0.3
 const HURRY = 4
 const RISE = 10
 const TURN = 6
+const SIDESTEP = 3
 const MOUNTED_GAIT = 0.6
+/** Metres of height from which on it would hide the player, and metres to the side that it keeps then. */
+const TALL = 0.95
+const ASIDE = 1.3
 
 /** Makes it match the companion or the mount. */
 export function refreshFollower(world: World): void {
@@ -100,7 +104,22 @@ function follow(world: World, dt: number): void {
   const share = Math.min(1, pace * dt)
   position.x += dx * share
   position.z += dz * share
+  if ((c.bodyTop ?? 1) * c.root.scale.y > TALL) giveView(world, position, Math.min(1, SIDESTEP * dt))
   c.setMoving(pace)
   position.y += (world.height(position.x, position.z) - position.y) * Math.min(1, RISE * dt)
   if (distance > BESIDE) turnTowards(c.root, Math.atan2(dx, dz), TURN * dt)
+}
+
+/** Steps out of the line from the camera to the player. */
+function giveView(world: World, position: THREE.Vector3, share: number): void {
+  const { cam, player } = world
+  const { x, z } = player!.root.position
+  const [towardsX, towardsZ] = [Math.sin(cam.yaw), Math.cos(cam.yaw)]
+  const dx = position.x - x
+  const dz = position.z - z
+  const aside = dx * towardsZ - dz * towardsX
+  if (dx * towardsX + dz * towardsZ < 0 || Math.abs(aside) > ASIDE) return
+  const step = (aside < 0 ? -1 : 1) * (ASIDE - Math.abs(aside)) * share
+  const to = { x: position.x + step * towardsZ, z: position.z - step * towardsX }
+  if (!world.blocked(to.x, to.z)) Object.assign(position, to)
 }

@@ -4,6 +4,7 @@ import { DEFAULTS } from '../../core/settings.ts'
 import { ensure } from '../../logic/cheats.ts'
 import { makeMonster } from '../../logic/monster.ts'
 import { newWorld, openField } from './fixtures.ts'
+import { standBehind, updateFollower } from './follower.ts'
 
 let { game, world } = newWorld()
 const input = {
@@ -144,6 +145,24 @@ test('ghosts walk through walls, but neither into water nor off the map', () => 
   stand(-123.9, 15)
   expect(push(-1, 0, 1)).toBe(0)
   expect(position.x).toBeGreaterThan(-124.01)
+})
+
+test('a large companion walks beside the player, not between them and the camera', () => {
+  const [large, small] = [creature('panzerlon'), creature('glutzahn')]
+  const asideOf = (m: typeof large) => {
+    game.save.team = [m]
+    world.refreshFollower()
+    const position = stand(10, 20)
+    world.cam.yaw = 0
+    standBehind(world)
+    for (let t = 0; t < 3; t += 0.05) {
+      push(0, -1, 0.05)
+      updateFollower(world, 0.05, 4)
+    }
+    return Math.abs(world.follower!.c.root.position.x - position.x)
+  }
+  expect(asideOf(large)).toBeGreaterThan(0.9)
+  expect(asideOf(small)).toBeLessThan(0.5)
 })
 
 test('the first fit creature follows, the companion before it, and a mount before all', () => {
