@@ -6,14 +6,31 @@ import { healMonster, makeMonster, maxHp } from '../logic/monster.ts'
 import { acceptQuest, chapterOf, grantReward, questById } from '../logic/progress.ts'
 import { starterPreview } from '../ui/screens.ts'
 import { wait } from './common.ts'
-import { speak, walkOff } from './figures.ts'
+import { speak, stance, walkOff } from './figures.ts'
 import type { Game } from './game.ts'
 import type { Thing } from './objects.ts'
 import type { Npc } from './world/npcs.ts'
 
 const ULME_NAME = 'Professor Ulme'
+/** Metres from the professor, who stands between the dome and the plaza: beside him, and over in the grass. */
+const BESIDE = { x: 1.4, z: -2.1 }
+const RUSTLING = { x: 1.4, z: -10.5 }
+/** Metres in which two people talk. */
+const EARSHOT = 4
 
 const findUlme = ({ world }: Game): Npc | undefined => world.npcs.find(({ id }) => id === 'ulme')
+
+/** Nobody talks to the professor through the dome's glass, nor fights between its flower tubs. */
+async function joinUlme(game: Game, { ch }: Npc): Promise<void> {
+  const { ui, world } = game
+  const { x, z } = ch.root.position
+  const player = stance(game)
+  if (Math.hypot(player.x - x, player.z - z) < EARSHOT) return
+  await ui.fade(true)
+  world.placePlayer(x + BESIDE.x, z + BESIDE.z, Math.atan2(-BESIDE.x, -BESIDE.z))
+  world.refreshFollower()
+  await ui.fade(false)
+}
 
 export async function ulmeTalk(game: Game, ulme: Npc): Promise<void> {
   const { save, ui } = game
@@ -63,8 +80,11 @@ export async function starterBall(game: Game, { species }: Thing<'starter'>): Pr
 }
 
 export async function firstBattle(game: Game, ulme: Npc): Promise<void> {
-  const { save, rng } = game
+  const { save, rng, world } = game
+  await joinUlme(game, ulme)
   await speak(game, ULME.afterStarter, ulme)
+  const { x, z } = ulme.ch.root.position
+  const grass = { x: x + RUSTLING.x, z: z + RUSTLING.z }
   const { outcome } = await game.battle({
     kind: 'wild',
     foeTeam: [makeMonster('fellino', 3, rng)],
@@ -72,12 +92,14 @@ export async function firstBattle(game: Game, ulme: Npc): Promise<void> {
     canCatch: false,
     ai: 0,
     music: 'battle',
+    anchor: { ...grass, y: world.height(grass.x, grass.z) },
   })
   save.flags['firstBattle'] = true
   for (const m of save.team) healMonster(m)
   game.saveNow()
   // a defeat has built the region anew
   const now = findUlme(game) ?? ulme
+  await joinUlme(game, now)
   if (outcome === 'lose') {
     const text =
       'Halb so schlimm! Das passiert den Besten, und mir ständig. Ich habe dein Pukari schon versorgt.'
