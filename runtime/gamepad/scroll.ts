@@ -73,6 +73,42 @@ function moved(box: Element, left: number, top: number): boolean {
   return box.scrollLeft !== before[0] || box.scrollTop !== before[1]
 }
 
+/** What stays in its place while the box scrolls. */
+export function barAround(element: Element, box: Element): Element | null {
+  for (let at: Element | null = element; at && at !== box; at = at.parentElement) {
+    if (/fixed|sticky/.test(getComputedStyle(at).position)) return at
+  }
+  return null
+}
+
+/** What can be seen of a box, or of the page. */
+export const viewOf = (box: Element): DOMRect =>
+  box === page() ? new DOMRect(0, 0, innerWidth, innerHeight) : box.getBoundingClientRect()
+
+/** CSS pixels that stay free around the ring, so that one sees whether the list goes on. */
+const ROOM = 24
+
+/** Scrolls no further than it has to. */
+export function reveal(element: Element): void {
+  let box: Element | null = null
+  while (box !== page()) {
+    box = scrollBox(box ? box.parentElement : element)
+    if (barAround(element, box)) return
+    const [place, view] = [element.getBoundingClientRect(), viewOf(box)]
+    const left = shift(place.left, place.right, view.left, view.right)
+    const top = shift(place.top, place.bottom, view.top, view.bottom)
+    if (left || top) moved(box, left, top)
+  }
+}
+
+/** How far something has to move along one axis to lie in view with some room around it. */
+export function shift(start: number, end: number, from: number, to: number): number {
+  const room = Math.min(ROOM, Math.max(0, (to - from - (end - start)) / 2))
+  const [before, after] = [start - room - from, end + room - to]
+  if (before < 0 && after < 0) return Math.max(before, after)
+  return before > 0 && after > 0 ? Math.min(before, after) : 0
+}
+
 /** Boxes may scroll by whole pixels only; the rest waits for the next frame. */
 const rest = { x: 0, y: 0 }
 

@@ -2,7 +2,7 @@
 import type { Layer } from '../layer.ts'
 import { type Direction, DOWN, LEFT, RIGHT, UP } from '../names.ts'
 import { hideCursor } from '../pointer.ts'
-import { page, scrollBox, scrollOn } from '../scroll.ts'
+import { barAround, page, reveal, scrollBox, scrollOn } from '../scroll.ts'
 import { firstIn, pick } from './choice.ts'
 import { drawRing } from './draw.ts'
 import { baseOf, below, controlsIn, SEL, type Target, usable } from './targets.ts'
@@ -99,14 +99,6 @@ function movesWith(element: Element): (other: Element) => boolean {
   }
 }
 
-/** What stays in its place while the box scrolls. */
-function barAround(element: Element, box: Element): Element | null {
-  for (let at: Element | null = element; at && at !== box; at = at.parentElement) {
-    if (/fixed|sticky/.test(getComputedStyle(at).position)) return at
-  }
-  return null
-}
-
 /** In another column. */
 function isBeside(from: Element, { box }: Target): boolean {
   const { left, right } = from.getBoundingClientRect()
@@ -126,9 +118,8 @@ export function moveRing(layer: Layer, { element }: Target): void {
 export function placeRing(layer: Layer, element: Element): void {
   layer.ring = element
   hideCursor(layer)
-  const behavior = 'instant'
-  element.scrollIntoView({ block: 'nearest', inline: 'nearest', behavior })
+  reveal(element)
   // a bar may lie over the edge
-  if (!usable(element)) element.scrollIntoView({ block: 'center', inline: 'nearest', behavior })
+  if (!usable(element)) element.scrollIntoView({ block: 'center', inline: 'nearest', behavior: 'instant' })
   drawRing(layer)
 }

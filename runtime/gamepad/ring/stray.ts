@@ -1,5 +1,5 @@
 /** Finds the ring's target again after the page has scrolled or was rebuilt. */
-import { page, scrollBox } from '../scroll.ts'
+import { scrollBox, viewOf } from '../scroll.ts'
 import { type Target, targetAt } from './targets.ts'
 
 /**
@@ -10,8 +10,7 @@ export function strayed(element: Element): Target | null {
   if (!element.isConnected) return null
   const box = element.getBoundingClientRect()
   if (!box.width || !box.height) return null
-  const around = scrollBox(element)
-  const seen = around === page() ? new DOMRect(0, 0, innerWidth, innerHeight) : around.getBoundingClientRect()
+  const seen = viewOf(scrollBox(element))
   const target = targetAt(element, box)
   const x = Math.min(seen.right, Math.max(seen.left, box.left + box.width / 2))
   const y = Math.min(seen.bottom, Math.max(seen.top, box.top + box.height / 2))
