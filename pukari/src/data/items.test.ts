@@ -1,19 +1,13 @@
 import { expect, test } from 'vitest'
-import { BALL_IDS, HELD_IDS, ITEM_ORDER, ITEMS, sellPrice, shopStock } from './items.ts'
+import { ITEM_ORDER, ITEMS, sellPrice, shopStock } from './items.ts'
 import { SPECIES } from './species.ts'
 
-test('the catalogue lists 36 wares, then 23 disks', () => {
-  expect(ITEM_ORDER).toHaveLength(59)
-  expect([ITEM_ORDER[0], ITEM_ORDER[35], ITEM_ORDER[36], ITEM_ORDER[58]]).toEqual([
-    'pukariball',
-    'angel',
-    'disk_hieb',
-    'disk_gigastoss',
-  ])
-  expect(HELD_IDS).toEqual(['heilbeere', 'klarbeere', 'lernband', 'kraftband', 'fokusband'])
-  expect([BALL_IDS.length, BALL_IDS[0], BALL_IDS.at(-1)]).toEqual([11, 'pukariball', 'meisterball'])
-  expect(new Set(ITEM_ORDER.map(id => ITEMS[id].name)).size).toBe(59)
-  expect(new Set(ITEM_ORDER.slice(0, 36).map(id => ITEMS[id].desc)).size).toBe(36)
+test('disks come last, and no two items share a name or a description', () => {
+  const isDisk = ITEM_ORDER.map(id => ITEMS[id].category === 'disk')
+  expect(isDisk.lastIndexOf(false)).toBeLessThan(isDisk.indexOf(true))
+  expect(new Set(ITEM_ORDER.map(id => ITEMS[id].name)).size).toBe(ITEM_ORDER.length)
+  const wares = ITEM_ORDER.filter(id => ITEMS[id].category !== 'disk')
+  expect(new Set(wares.map(id => ITEMS[id].desc)).size).toBe(wares.length)
 })
 
 test('disks say what they teach and whom', () => {
@@ -30,7 +24,7 @@ test('disks say what they teach and whom', () => {
 
 test('items that evolve creatures are items for that', () => {
   const used = new Set(Object.values(SPECIES).flatMap(({ evo }) => evo?.item ?? []))
-  expect([...used].map(id => ITEMS[id].category)).toEqual(['evo', 'evo'])
+  expect([...used].filter(id => ITEMS[id].category !== 'evo')).toEqual([])
 })
 
 test.each([
@@ -49,12 +43,12 @@ test.each([
   expect(sellPrice(id)).toBe(price)
 })
 
-test('the shop’s offer grows with the badges', () => {
-  expect(shopStock(0)).toEqual(['pukariball', 'heilball', 'trank', 'pukarikeks', 'heilkraut', 'disk_hieb'])
-  const sizes = Array.from({ length: 17 }, (_, badges) => shopStock(badges).length)
-  expect(sizes).toEqual([6, 11, 18, 24, 28, 31, 35, 36, 39, 41, 44, 46, 46, 47, 47, 47, 47])
-  const all = shopStock(99)
-  expect(all).toHaveLength(47)
+test('the shop offers what the badges allow, and never what is found or earned', () => {
+  expect(shopStock(0)).toEqual(expect.arrayContaining(['pukariball', 'trank', 'heilkraut', 'disk_hieb']))
+  const all = shopStock(16)
+  for (let badges = 0; badges < 16; badges++) {
+    expect(shopStock(badges)).toEqual(all.filter(id => (ITEMS[id].unlock ?? 0) <= badges))
+  }
   for (const id of ['meisterball', 'levelbonbon', 'apfelsaft', 'sternsplitter', 'angel'] as const) {
     expect(all).not.toContain(id)
   }

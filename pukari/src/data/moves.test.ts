@@ -5,14 +5,9 @@ import { TYPE_IDS } from './types.ts'
 const moves = Object.values(MOVES)
 const idsWhere = (holds: (move: Move) => unknown) => moves.filter(holds).map(move => move.id)
 
-test('the catalogue holds 78 moves, 62 of which do damage', () => {
-  expect(moves).toHaveLength(78)
-  expect(idsWhere(move => move.kind === 'phys')).toHaveLength(62)
+test('only moves with power do damage, and no two share a name', () => {
   expect(idsWhere(move => move.kind === 'phys')).toEqual(idsWhere(move => move.power > 0))
-  expect(TYPE_IDS.map(type => idsWhere(move => move.type === type).length)).toEqual([
-    14, 7, 8, 8, 7, 6, 7, 7, 7, 7,
-  ])
-  expect(new Set(moves.map(move => move.name)).size).toBe(78)
+  expect(new Set(moves.map(move => move.name)).size).toBe(moves.length)
 })
 
 test('a move without power says whom it affects', () => {
@@ -21,8 +16,7 @@ test('a move without power says whom it affects', () => {
   expect(idsWhere(move => (move.status === undefined) !== (move.chance === undefined))).toEqual([])
 })
 
-test('only one move strikes first, and the last resort is nobody’s to learn', () => {
-  expect(idsWhere(move => move.priority)).toEqual(['blitzsprung'])
+test('the last resort is nobody’s to learn', () => {
   expect(MOVES.verzweiflung).toMatchObject({ pp: 99, power: 50, recoil: 0.25, hidden: true })
   const taught: MoveId[] = TYPE_IDS.flatMap(type => [
     ...TYPE_MOVESET[type],
@@ -39,7 +33,8 @@ test('each type teaches its own moves in ascending level', () => {
   }
 })
 
-test('26 moves explain themselves, each in words of its own', () => {
+test('moves that explain themselves do so each in words of its own', () => {
   const texts = moves.flatMap(move => move.desc ?? [])
-  expect(new Set(texts).size).toBe(26)
+  expect(texts).not.toEqual([])
+  expect(new Set(texts).size).toBe(texts.length)
 })

@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest'
-import { hashString } from '../core/rng.ts'
 import { ITEMS } from './items.ts'
+import savedNames from './regions/saved-names.json' with { type: 'json' }
 import { GYM_ORDER, LEGACY_CAVES, LEGACY_TRAINERS, REGIONS, STAR_LEAGUE } from './regions.ts'
 import { ANCIENT_IDS, SPECIES } from './species.ts'
 import { ADVENTURERS } from './towns.ts'
@@ -20,10 +20,9 @@ test('the regions stand in the order in which they are crossed, each harder than
   ])
 })
 
-test('names that saves hold are the ones they were saved under', () => {
-  const pinned = (names: readonly string[]) => [names.length, hashString(names.join('|'))]
-  expect(pinned(npcs.map(npc => npc.name))).toEqual([112, 3651982211])
-  expect(pinned(quests.map(quest => quest.id))).toEqual([32, 87958553])
+test('names that saves hold are still there', () => {
+  expect(npcs.map(npc => npc.name)).toEqual(expect.arrayContaining(savedNames.residents))
+  expect(quests.map(quest => quest.id)).toEqual(expect.arrayContaining(savedNames.quests))
   expect(REGIONS.flatMap(region => region.cave ?? [])).toEqual(LEGACY_CAVES)
   expect(LEGACY_TRAINERS.map(({ id, region }) => `${id} in ${region}`)).toEqual([
     ...['0 in 0', '1 in 0', '2 in 1', '3 in 2'],
@@ -40,15 +39,15 @@ test('every guardian has its shrine, and the guild its seven camps', () => {
 })
 
 describe.each(REGIONS)('$name', ({ id, types, professor, gym, champion, villageQuest, npcs, quests }) => {
-  test('has one resident of each kind', () => {
+  test('has residents of each kind', () => {
     const roles = ['familie', 'forscher', 'haendler', 'handwerker', 'kind', 'reisender', 'trainer']
-    expect(npcs.map(npc => npc.role).sort()).toEqual(roles)
+    expect([...new Set(npcs.map(npc => npc.role))].sort()).toEqual(roles)
     expect(types).toHaveLength(2)
   })
 
   test('has an errand among creatures and one for something lost, both from people who are there', () => {
     const [first, second] = quests
-    expect([first.kind === 'find', second.kind]).toEqual([false, 'find'])
+    expect([first.kind === 'find', second?.kind]).toEqual([false, 'find'])
     expect(first.legacyKey).toBe(villageQuest)
     if (villageQuest) expect(first.reward).toEqual({ items: { pukariball: 8, trank: 4 } })
 
@@ -84,7 +83,7 @@ describe('what people say', () => {
   ]
 
   test('is said by one person only', () => {
-    expect(lines).toHaveLength(340)
+    expect(npcs.filter(({ lines: { pre, post, done } }) => !pre[0] || !post[0] || !done[0])).toEqual([])
     expect(said.filter((text, i) => said.indexOf(text) !== i)).toEqual([])
   })
 

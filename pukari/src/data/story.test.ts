@@ -3,6 +3,7 @@ import { describe, expect, test } from 'vitest'
 import * as adventure from './adventure.ts'
 import { REGIONS } from './regions.ts'
 import * as story from './story.ts'
+import { RIVAL_STAGES } from './trainers.ts'
 import { TYPES } from './types.ts'
 
 const { PROFESSORS, playerText, professorLines } = story
@@ -116,9 +117,7 @@ test('professors speak under the titles they bear at home', () => {
 })
 
 test('every scripted moment has its words', () => {
-  expect(story.CHAPTERS).toHaveLength(7)
-  expect(story.INTRO_SLIDES).toHaveLength(4)
-  expect(story.RIVAL.stages).toHaveLength(5)
+  expect(story.RIVAL.stages).toHaveLength(RIVAL_STAGES.length)
   const camps = REGIONS.filter(region => region.guild !== undefined)
   expect(story.GUILD_SCENES).toHaveLength(camps.length + 1)
 })

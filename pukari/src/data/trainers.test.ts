@@ -20,7 +20,7 @@ import {
 const roster = Object.values(TRAINERS)
 const team = (trainer: Trainer | null | undefined) => trainer?.team.map(({ id, lv }) => `${id} ${lv}`)
 
-test('168 trainers wait in the world, each with a name and a last word', () => {
+test('every place has its trainers, each with a name and a last word', () => {
   const kinds: Record<string, number> = {}
   for (const { kind } of roster) kinds[kind] = (kinds[kind] ?? 0) + 1
   expect(kinds).toEqual({

@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest'
 import { REGIONS } from '../data/regions.ts'
 import { ANCIENT_IDS, SPECIES_IDS, speciesByType } from '../data/species.ts'
+import { CHAPTERS } from '../data/story.ts'
 import { GUILD_BATTLES } from '../data/trainers.ts'
 import { add } from './items.ts'
 import {
@@ -184,7 +185,7 @@ test('chapters follow the guild, or the seals of those who passed it by', () => 
   then(() => add(s.bag, 'brixcode'))
   then(() => (s.flags.summitDone = true))
   then(() => (s.league = 5))
-  expect(chapters).toEqual([0, 1, 2, 3, 4, 5, 6])
+  expect(chapters).toEqual([...CHAPTERS.keys()])
 })
 
 /** Gives the player just enough for the step. */
@@ -201,8 +202,7 @@ function meet(s: Save, step: QuestStep): void {
 
 describe('quests', () => {
   test('every one can be taken, done and handed in, once', () => {
-    expect(ALL_QUESTS).toHaveLength(64)
-    expect(new Set(ALL_QUESTS.map(({ id }) => id)).size).toBe(64)
+    expect(new Set(ALL_QUESTS.map(({ id }) => id)).size).toBe(ALL_QUESTS.length)
     for (const quest of ALL_QUESTS) {
       const s = newSave()
       expect(questState(s, quest)).toEqual({ status: 'new', step: 0 })

@@ -129,7 +129,7 @@ interface Errand {
   /** Saves keep the quest's state under this id: it never changes. */
   id: string
   title: string
-  /** A resident's name, the professor's title, or somebody who only comes for this errand. */
+  /** A resident's name, the professor's title, or somebody who only comes for this errand; each gives one. */
   giver: string
   /** Village of the classic edition whose finished quest counts for this one. */
   legacyKey?: string
@@ -191,5 +191,5 @@ export interface Region {
   /** The shadow guild's site. Site 0 exists: ask whether the field is there, not whether it is true. */
   guild?: number
   npcs: readonly RegionNpc[]
-  quests: readonly [RegionQuest, RegionQuest]
+  quests: readonly [RegionQuest, ...RegionQuest[]]
 }

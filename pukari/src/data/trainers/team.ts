@@ -3,13 +3,20 @@
  * the draws is as fixed as the generator's sequence.
  */
 import { createRng } from '../../core/rng.ts'
-import { type SpeciesId, speciesByType } from '../species.ts'
+import { SPECIES, type SpeciesId, speciesByType } from '../species.ts'
 import { TYPE_IDS, type TypeId } from '../types.ts'
 import { baseForm, fitSpecies } from './line.ts'
 import type { TeamEntry } from './trainer.ts'
 
+/** Place in the dex. Later species join a team only by name: drawn from more, every team would change. */
+const LAST_DRAWN = 318
+
 /** A type's lines by their first forms. Hundreds of draws at start-up look here. */
-const BASES = new Map(TYPE_IDS.map(type => [type, [...new Set(speciesByType(type).map(baseForm))]]))
+const BASES = new Map(TYPE_IDS.map(type => [type, [...new Set(drawable(type).map(baseForm))]]))
+
+function drawable(type: TypeId): SpeciesId[] {
+  return speciesByType(type).filter(id => SPECIES[id].dexNo <= LAST_DRAWN)
+}
 
 export interface TeamPlan {
   types: readonly TypeId[]

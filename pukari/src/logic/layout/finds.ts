@@ -40,12 +40,12 @@ export function hideFinds(L: Layout, region: Region): void {
       L.items.push({ id: `hidden:${r}:${i}`, ...spot, item, count: 1 + (i % 2) })
     })
 
-  const search = region.quests.find(quest => quest.kind === 'find')
-  if (search) {
-    const spot = landNear(L, landmark.x - 7 * outward, landmark.z + 6)
+  const searches = region.quests.filter(quest => quest.kind === 'find')
+  searches.forEach((search, i) => {
+    const spot = landNear(L, landmark.x - 7 * outward, landmark.z + 6 + 3 * i)
     const id = `lost:${search.id}`
     L.items.push({ id, ...spot, quest: search.id, flag: id, label: search.title })
-  }
+  })
 
   const noteSpot =
     NOTE_SPOTS.map(mirrored).find(({ x, z }) => waterDistance(L, x, z) >= 4 && clearOf(L, x, z, 2)) ??
