@@ -84,6 +84,9 @@ function paintWater(context: Context, water: Layout['water'][number], map: Mappi
       break
     }
     case 'clouds':
+      break
+    default:
+      water satisfies never
   }
 }
 

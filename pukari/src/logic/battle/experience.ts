@@ -44,6 +44,9 @@ function report(b: BattleState, m: Monster, growth: GrowthEvent, events: BattleE
     case 'evolve':
       if (b.pendingEvolutions.some(pending => pending.uid === uid)) return
       b.pendingEvolutions.push({ uid, to: growth.to })
+      return
+    default:
+      growth satisfies never
   }
 }
 

@@ -136,6 +136,9 @@ function perform(b: BattleState, fighter: Fighter, action: Action, events: Battl
       break
     case 'move':
       useMove(b, fighter, action, events)
+      break
+    default:
+      action satisfies never
   }
 }
 

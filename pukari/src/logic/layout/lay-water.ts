@@ -45,6 +45,9 @@ export function layWater(L: Layout, rng: Rng): void {
       return
     case 'clouds':
       L.water.push({ kind: 'clouds', radius: 84 })
+      return
+    default:
+      L.cfg.water satisfies never
   }
 }
 

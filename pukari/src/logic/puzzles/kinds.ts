@@ -49,12 +49,15 @@ export function isSolved(puzzle: Puzzle): boolean {
       return pushSolved(puzzle)
     case 'switches':
       return switchesSolved(puzzle)
-    default:
+    case 'order':
+    case 'runes':
+    case 'crystals':
+    case 'maze':
       return puzzle.solved
   }
 }
 
-/** What solves the puzzle from where it stands, in the words of its kind's own solver. */
+/** What solves the puzzle from where it stands, as its kind's own solver tells it; null when it found nothing. */
 export function solve(puzzle: Puzzle): Push[] | number[] | Cell[] | null {
   switch (puzzle.kind) {
     case 'plates':
@@ -70,7 +73,5 @@ export function solve(puzzle: Puzzle): Push[] | number[] | Cell[] | null {
       return solveCrystals(puzzle)
     case 'maze':
       return solveMaze(puzzle)
-    default:
-      return null
   }
 }

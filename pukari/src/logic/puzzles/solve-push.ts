@@ -15,10 +15,13 @@ interface Position {
   push?: Push
 }
 
-/** Beyond so many positions nobody would find the way either. */
+/** After so many the search gives up. */
 const MAX_POSITIONS = 200_000
 
-/** A shortest way to cover all plates, or null when there is none of at most `maxPushes`. */
+/**
+ * A shortest way to cover all plates. Null says that none was found with `maxPushes`, or before the search gave up:
+ * there may still be one.
+ */
 export function solvePush(s: PushPuzzle, maxPushes = 40): Push[] | null {
   const { w, h } = s
   const numberOf = ([x, y]: Readonly<Cell>) => y * w + x

@@ -61,8 +61,6 @@ function draw(kind: LandmarkKind, paint: Paint): string {
     case 'boardwalk':
       return `<rect x="-360" y="-46" width="720" height="16" fill="${paint.dark}"/>
         ${Array.from({ length: 9 }, (_, i) => `<rect x="${-345 + 85 * i}" y="-46" width="10" height="46" fill="${paint.dark}"/>`).join('')}`
-    default:
-      return ''
   }
 }
 

@@ -153,7 +153,9 @@ function biomeLayer(biome: Biome, { water, grass, accent, rock, dirt }: Palette,
     case 'plains':
     case 'mesa':
       return `<path d="M60 600L100 520H360L410 600ZM1100 600L1150 480H1470L1530 600Z" fill="${css(mix(rock, dirt, 0.5))}"/>`
-    default:
+    case 'valley':
+    case 'cliffs':
+    case 'meadow-night':
       return ''
   }
 }
