@@ -17,6 +17,7 @@ export default defineConfig({
         test: {
           name: 'browser',
           include: ['tests/**/*.test.ts'],
+          exclude: ['tests/play.test.ts'],
           globalSetup: 'tests/built.ts',
           testTimeout: 60_000,
           hookTimeout: 60_000,
@@ -24,6 +25,16 @@ export default defineConfig({
           maxWorkers: 3,
           // each worker drives a browser, so these wait until the others are done
           sequence: { groupOrder: 1 },
+        },
+      },
+      {
+        test: {
+          // the whole story takes minutes, so it has a command of its own
+          name: 'play',
+          include: ['tests/play.test.ts'],
+          globalSetup: 'tests/built.ts',
+          testTimeout: 1_800_000,
+          sequence: { groupOrder: 2 },
         },
       },
     ],

@@ -68,7 +68,12 @@ const commands = {
     installBrowser()
     check()
     node(...tsx, 'build/site.ts')
-    tool('vitest', 'run', ...args)
+    tool('vitest', 'run', '--project=!play', ...args)
+  },
+  play: args => {
+    installBrowser()
+    node(...tsx, 'build/site.ts')
+    tool('vitest', 'run', '--project=play', ...args)
   },
   bench: names => {
     installBrowser()
