@@ -1,0 +1,185 @@
+/** What the shared scripts do for games that know little or nothing of them. */
+import type { Page } from 'playwright-core'
+import sharp from 'sharp'
+import { beforeAll, expect, test } from 'vitest'
+import type {} from '../lib/sdxfx.ts'
+import { type Device, type Site, startSite } from './site.ts'
+
+let site: Site
+beforeAll(async () => {
+  site = await startSite()
+})
+
+const phone = { viewport: { width: 390, height: 700 }, hasTouch: true, isMobile: true }
+const television = { viewport: { width: 480, height: 270 } }
+
+/** Listens to the fireflies until it is the player's turn, and sings what they sang. */
+async function singAlong(page: Page): Promise<void> {
+  const song = await page.evaluate(async () => {
+    const heard: number[] = []
+    const fireflies = [...document.querySelectorAll('.firefly')]
+    const watcher = new MutationObserver(changes => {
+      for (const { target, oldValue } of changes) {
+        const firefly = target as Element
+        const begins = firefly.classList.contains('sings') && !oldValue?.includes('sings')
+        if (begins) heard.push(fireflies.indexOf(firefly))
+      }
+    })
+    watcher.observe(document.getElementById('meadow')!, {
+      subtree: true,
+      attributeFilter: ['class'],
+      attributeOldValue: true,
+    })
+    document.getElementById('start')!.click()
+    while (document.body.dataset['turn'] !== 'player') await new Promise(done => setTimeout(done, 30))
+    watcher.disconnect()
+    return heard
+  })
+  const keys = ['ArrowUp', 'ArrowLeft', 'ArrowRight', 'ArrowDown']
+  for (const note of song) await page.keyboard.press(keys[note]!)
+}
+
+test('a score that a game merely saves reaches the leaderboard and the achievements', async () => {
+  const [mara, jonas] = await Promise.all([site.newDevice(phone), site.newDevice(phone)])
+  await mara.signIn('Mara')
+  await jonas.signIn('Jonas')
+  const hers = await mara.open('/ranglisten.html?game=gluehwuermchen')
+  await hers.getByLabel('Spitzname').fill('Fuchsfell')
+  await hers.getByRole('button', { name: 'Bestwerte öffentlich zeigen' }).click()
+  await hers.getByText('✓ Freigegeben.').waitFor()
+
+  const game = await mara.open('/gluehwuermchen/')
+  await singAlong(game)
+  await game.getByText('Erstes Lied!').waitFor()
+  // leaving the game sends what is new
+  const achievements = await mara.open('/erfolge.html')
+  await achievements.getByText('Glühwürmchen').first().waitFor()
+
+  const rows = async () => {
+    const page = await jonas.open('/ranglisten.html?game=gluehwuermchen')
+    await page.locator('#list > li').first().waitFor()
+    return page.locator('#list > li').allInnerTexts()
+  }
+  await expect.poll(rows, { timeout: 20_000 }).toEqual(['Fuchsfell\n10 Punkte'])
+  expect([...mara.errors, ...jonas.errors]).toEqual([])
+})
+
+test('telephones dance on the television that they were invited to', async () => {
+  const stage = await site.newDevice(television)
+  const floor = await stage.open('/tanzboden/?tv=1')
+  const invitation = floor.locator('#invitation')
+  await invitation.locator('svg').waitFor({ timeout: 30_000 })
+  const address = new URL((await invitation.getAttribute('data-address'))!)
+
+  const join = async (): Promise<Device> => {
+    const device = await site.newDevice(phone)
+    const page = await device.open(address.pathname + address.search)
+    await page.getByText('Schau auf den großen Bildschirm').waitFor({ timeout: 30_000 })
+    return device
+  }
+  const [one, two] = [await join(), await join()]
+  const players = () => floor.locator('#players li').allInnerTexts()
+  await expect.poll(players).toHaveLength(2)
+
+  // from the television's own page, which is too busy drawing for a click to be quick
+  const step = await floor.evaluate(async () => {
+    const { dataset } = document.getElementById('stage')!
+    document.getElementById('music')!.click()
+    while (!dataset['step']) await new Promise(done => setTimeout(done, 20))
+    return Number(dataset['step'])
+  })
+  const press = ({ page }: Device, button: number) =>
+    page
+      .locator('#steps button')
+      .nth(button % 4)
+      .dispatchEvent('click')
+  await Promise.all([press(one, step), press(two, step + 1)])
+  await one.page.getByText(/^\+\d+!$/).waitFor()
+  await two.page.getByText('Das war ein anderer Schritt.').waitFor()
+  await expect.poll(async () => (await players())[0]).toMatch(/^\w+ \d+$/)
+
+  await two.context.close()
+  await expect.poll(players, { timeout: 30_000 }).toHaveLength(1)
+  expect([...stage.errors, ...one.errors]).toEqual([])
+  // its picture would keep the machine busy
+  await stage.context.close()
+}, 120_000)
+
+/**
+ * A game with a slow start: white, then black, then nothing, where the green page shows through; a red HUD
+ * lies over its corner. Its last callback draws, and its clock runs evenly however busy the machine is.
+ */
+const picture = `<!doctype html><meta charset="utf-8"><title>Bild</title>
+  <style>body { margin: 0; background: #0f0 } canvas { display: block } #hud { position: absolute; top: 0; left: 0; width: 20px; height: 20px; background: #f00 }</style>
+  <script>
+    const ask = requestAnimationFrame.bind(window)
+    let time = 0
+    window.requestAnimationFrame = callback => ask(() => callback((time += 16.7)))
+  </script>
+  <script src="/lib/sdxfx.js"></script>
+  <canvas width="320" height="200"></canvas><div id="hud"></div>
+  <script>
+    const gl = document.querySelector('canvas').getContext('webgl')
+    let frames = 0
+    function think() {
+      requestAnimationFrame(think)
+      requestAnimationFrame(draw)
+    }
+    function draw() {
+      if (++frames < 50) return
+      gl.disable(gl.SCISSOR_TEST)
+      gl.clearColor(0, 0, 0, 0)
+      gl.clear(gl.COLOR_BUFFER_BIT)
+      gl.enable(gl.SCISSOR_TEST)
+      for (const [x, grey] of [[0, 1], [100, 0]]) {
+        gl.scissor(x, 0, 100, 200)
+        gl.clearColor(grey, grey, grey, 1)
+        gl.clear(gl.COLOR_BUFFER_BIT)
+      }
+    }
+    think()
+  </script>`
+
+test('the overlay smooths the edges of a game and changes nothing else', async () => {
+  const device = await site.newDevice({ viewport: { width: 320, height: 200 } })
+  await device.context.route('**/bild.html*', route =>
+    route.fulfill({ contentType: 'text/html; charset=utf-8', body: picture }),
+  )
+  const pixels = async (page: Page) => {
+    const { data, info } = await sharp(await page.screenshot())
+      .removeAlpha()
+      .raw()
+      .toBuffer({ resolveWithObject: true })
+    const at = (x: number, y: number) => [
+      ...data.subarray((y * info.width + x) * 3, (y * info.width + x) * 3 + 3),
+    ]
+    return {
+      hud: at(10, 10),
+      white: at(60, 100),
+      edge: [at(99, 100)[0]!, at(100, 100)[0]!],
+      black: at(150, 100),
+      through: at(260, 100),
+    }
+  }
+
+  const plain = await device.open('/bild.html?fx=0')
+  const drawn = {
+    hud: [255, 0, 0],
+    white: [255, 255, 255],
+    edge: [255, 0],
+    black: [0, 0, 0],
+    through: [0, 255, 0],
+  }
+  await expect.poll(() => pixels(plain)).toEqual(drawn)
+
+  const page = await device.open('/bild.html')
+  await page.waitForFunction(
+    () => document.querySelector<HTMLElement>('[aria-hidden]')?.style.opacity === '1',
+  )
+  const { edge, ...others } = await pixels(page)
+  const { edge: sharpEdge, ...same } = drawn
+  expect(others).toEqual(same)
+  expect(edge[0]).toBeLessThan(sharpEdge[0]! - 10)
+  expect(edge[1]).toBeGreaterThan(sharpEdge[1]! + 10)
+  expect(await page.evaluate(() => __sdxFx!.state)).toBe('an')
+})
