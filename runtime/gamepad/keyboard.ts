@@ -18,7 +18,7 @@ import { send } from './keys.ts'
 import type { Layer } from './layer.ts'
 import { hideLegend } from './legend.ts'
 import { clearRing } from './ring/draw.ts'
-import { usable } from './ring/targets.ts'
+import { isVisible, usable } from './ring/targets.ts'
 import { directionOf, held, pressed, stepOf } from './snapshot.ts'
 
 export { oskField } from './keyboard/field.ts'
@@ -45,9 +45,10 @@ const ERASE_MS = 60
 /** On the "s", in the middle of the letters that are needed most. */
 const START: Place = { row: 2, at: 1 }
 
-const FIELDS = 'input, textarea, [contenteditable]'
+/** Lists to choose from belong to a form, which is no single question. */
+const FIELDS = 'input, textarea, [contenteditable], select'
 
-/** The fields that were in sight when they were last looked at. */
+/** The fields that the page had when it was last looked at; one that is scrolled into view is no new one. */
 let seen: ReadonlySet<Element> | null = null
 
 /** Opens the keyboard when a field gets the focus, closes it when a real pointer presses outside. Called once. */
@@ -225,12 +226,14 @@ function submit(form: HTMLFormElement): void {
 
 /** Opens the keyboard on a single field that has newly appeared; true if it did. */
 export function oskScan(layer: Layer): boolean {
-  const fields = [...document.querySelectorAll(FIELDS)].filter(field => oskField(field) && usable(field))
+  const fields = [...document.querySelectorAll(FIELDS)].filter(
+    field => (oskField(field) || field.matches('select')) && isVisible(field),
+  )
   const added = seen ? fields.filter(field => !seen!.has(field)) : []
   seen = new Set(fields)
   const [field] = added
   if (added.length !== 1 || !oskField(field!) || layer.remap || oskField(document.activeElement)) return false
-  if (busyForm(field) || isInMenu(layer, field)) return false
+  if (!usable(field) || busyForm(field) || isInMenu(layer, field)) return false
   oskOpen(layer, field)
   return true
 }

@@ -82,7 +82,8 @@ function isPicture({ element, box }: Target): boolean {
   )
 }
 
-const isVisible = (element: Element): boolean =>
+/** Wherever it lies: not hidden, nor faded out. */
+export const isVisible = (element: Element): boolean =>
   element.checkVisibility?.({ checkOpacity: true, checkVisibilityCSS: true }) ?? true
 
 /** Whether it lies beyond the top or bottom edge of the screen. */
