@@ -23,7 +23,7 @@ import { type KnownMove, type Monster, maxHp, species, statOf } from './monster.
 
 /** One decision: who makes it and what it sees. */
 interface Mind {
-  b: BattleState
+  battle: BattleState
   side: Side
   slot: number
   m: Monster
@@ -63,16 +63,16 @@ function strongest(users: readonly Monster[], targets: readonly Monster[]): numb
   return most
 }
 
-export function chooseAction(b: BattleState, sideIndex: SideIndex, slot: number, rng: Dice): Action {
-  const m = activeMon(b, sideIndex, slot)
-  const foes = activeList(b, otherSide(sideIndex))
+export function chooseAction(battle: BattleState, sideIndex: SideIndex, slot: number, rng: Dice): Action {
+  const m = activeMon(battle, sideIndex, slot)
+  const foes = activeList(battle, otherSide(sideIndex))
   const usable = m?.moves.filter(({ pp }) => pp > 0) ?? []
   const target = foes[0]?.slot ?? 0
   if (!m || usable.length === 0) return { type: 'move', move: 'verzweiflung', target }
-  const side = b.sides[sideIndex]
+  const side = battle.sides[sideIndex]
   if (side.ai === 0 || foes.length === 0) return randomMove(usable, foes, rng)
 
-  const mind: Mind = { b, side, slot, m, health: m.hp / maxHp(m), foes, rng }
+  const mind: Mind = { battle, side, slot, m, health: m.hp / maxHp(m), foes, rng }
   return healSelf(mind) ?? cureSelf(mind) ?? boostSelf(mind) ?? retreat(mind) ?? bestMove(mind, usable)
 }
 
@@ -99,8 +99,8 @@ function cureSelf({ side, m, health, rng }: Mind): Action | null {
   return { type: 'item', item: 'heilkraut', target: m.uid }
 }
 
-function turnsIn({ b, m }: Mind): number {
-  return b.vol[m.uid]?.turnsIn ?? 0
+function turnsIn({ battle, m }: Mind): number {
+  return battle.vol[m.uid]?.turnsIn ?? 0
 }
 
 function boostSelf(mind: Mind): Action | null {
@@ -112,8 +112,8 @@ function boostSelf(mind: Mind): Action | null {
 }
 
 /** Leaves a foe that is about to win to a creature that fits better. */
-function retreat({ b, side, m, health, foes, rng }: Mind): Action | null {
-  if (side.ai < 2 || b.format !== 1 || health <= 0.35 || (side.switches ?? 0) >= SWITCHES) return null
+function retreat({ battle, side, m, health, foes, rng }: Mind): Action | null {
+  if (side.ai < 2 || battle.format !== 1 || health <= 0.35 || (side.switches ?? 0) >= SWITCHES) return null
   const opponents = foes.map(foe => foe.m)
   if (strongest(opponents, [m]) < 0.9 * m.hp) return null
   const to = bestSwitch(side, opponents)
@@ -162,7 +162,7 @@ function worthOf(mind: Mind, id: MoveId, foe: Monster): number {
 }
 
 function worthOfPreparing(mind: Mind, move: Move, foe: Monster): number {
-  const { b, side, m, health } = mind
+  const { battle, side, m, health } = mind
   const clever = side.ai >= 2
   if (move.status) {
     const wasted = foe.status || isImmune(foe, move.status) || (side.ai >= 3 && foe.held === 'klarbeere')
@@ -171,7 +171,7 @@ function worthOfPreparing(mind: Mind, move: Move, foe: Monster): number {
   if (!move.stat) return 0
   const early = turnsIn(mind) < 2
   if (move.target !== 'self') return early ? 35 : 5
-  const pays = early && health > 0.6 && stageOf(b, m, move.stat) < 2
+  const pays = early && health > 0.6 && stageOf(battle, m, move.stat) < 2
   return pays ? (clever ? 65 : 20) : 0
 }
 
@@ -192,9 +192,9 @@ function worthOfHit(ai: number, m: Monster, foe: Monster, id: MoveId): number {
 }
 
 /** Place in the team of the creature that comes in for a fainted one. */
-export function chooseReplacement(b: BattleState, sideIndex: SideIndex, rng: Dice): number | null {
-  const side = b.sides[sideIndex]
-  const foes = activeList(b, otherSide(sideIndex)).map(foe => foe.m)
+export function chooseReplacement(battle: BattleState, sideIndex: SideIndex, rng: Dice): number | null {
+  const side = battle.sides[sideIndex]
+  const foes = activeList(battle, otherSide(sideIndex)).map(foe => foe.m)
   let best: number | null = null
   let most = -1
   for (const { i, m } of bench(side)) {

@@ -26,64 +26,67 @@ const [valley, coast] = layouts as [Layout, Layout]
 type Goal = [name: string, spot: Spot | undefined, reach?: number]
 
 /** What a player has to reach to see the story through. */
-const mainGoals = (L: Layout): Goal[] => [
-  ...L.buildings.filter(b => b.kind !== 'pavilion').map((b): Goal => [`door of ${b.id}`, b.door]),
+const mainGoals = (layout: Layout): Goal[] => [
+  ...layout.buildings.filter(b => b.kind !== 'pavilion').map((b): Goal => [`door of ${b.id}`, b.door]),
   // the champion stands a little behind the middle
-  ['champion', L.pavilion && { x: L.pavilion.x, z: L.pavilion.z - 1.5 }],
-  ...L.gates.map((gate): Goal => [`${gate.id} gate`, gate]),
-  ['puzzle', L.puzzle],
+  ['champion', layout.pavilion && { x: layout.pavilion.x, z: layout.pavilion.z - 1.5 }],
+  ...layout.gates.map((gate): Goal => [`${gate.id} gate`, gate]),
+  ['puzzle', layout.puzzle],
 ]
 
-const sideGoals = (L: Layout): Goal[] => [
-  ...Object.entries(L.spawn).map(([name, spot]): Goal => [`spawn ${name}`, spot]),
-  ...[...L.items, ...L.trainers].map((thing): Goal => [thing.id, thing]),
-  ...L.npcs.flatMap(({ name, schedule }) => schedule.map(({ at }): Goal => [name, at, 1.5])),
-  ...L.signs.map((sign): Goal => [sign.text, sign, 1]),
-  ['reward', L.obstacle?.reward],
-  ['obstacle', L.obstacle, 2],
-  ['chest', L.chest, 1.5],
-  ['star nest', L.nest, 2],
-  ['guild', L.guild && { x: L.guild.x, z: L.guild.z + 3 }],
-  ['shrine', L.legend, 3],
-  ['cave', L.cave, 5],
-  ['healing spring', L.healStation, 2.5],
+const sideGoals = (layout: Layout): Goal[] => [
+  ...Object.entries(layout.spawn).map(([name, spot]): Goal => [`spawn ${name}`, spot]),
+  ...[...layout.items, ...layout.trainers].map((thing): Goal => [thing.id, thing]),
+  ...layout.npcs.flatMap(({ name, schedule }) => schedule.map(({ at }): Goal => [name, at, 1.5])),
+  ...layout.signs.map((sign): Goal => [sign.text, sign, 1]),
+  ['reward', layout.obstacle?.reward],
+  ['obstacle', layout.obstacle, 2],
+  ['chest', layout.chest, 1.5],
+  ['star nest', layout.nest, 2],
+  ['guild', layout.guild && { x: layout.guild.x, z: layout.guild.z + 3 }],
+  ['shrine', layout.legend, 3],
+  ['cave', layout.cave, 5],
+  ['healing spring', layout.healStation, 2.5],
 ]
 
-function unreachable(L: Layout, goals: Goal[]): string[] {
-  const { heal } = L.spawn
-  const reached = reachability(buildWalkGrid(L), heal.x, heal.z)
+function unreachable(layout: Layout, goals: Goal[]): string[] {
+  const { heal } = layout.spawn
+  const reached = reachability(buildWalkGrid(layout), heal.x, heal.z)
   return goals
     .filter(([, spot, reach = 0]) => spot && !reached(spot.x, spot.z, reach))
-    .map(([name]) => `${L.region}: ${name}`)
+    .map(([name]) => `${layout.region}: ${name}`)
 }
 
 describe('a region', () => {
   test('lets one walk from its healing centre to everything in it', () => {
-    expect(layouts.flatMap(L => unreachable(L, [...mainGoals(L), ...sideGoals(L)]))).toEqual([])
+    expect(
+      layouts.flatMap(layout => unreachable(layout, [...mainGoals(layout), ...sideGoals(layout)])),
+    ).toEqual([])
   })
 
   test('stays playable whatever the generator draws', () => {
     const drawn = REGIONS.flatMap(region =>
       ['a', 'b'].map(seed => layOut(region, createRng(seed + region.id), createNoise(seed + region.id))),
     )
-    expect(drawn.flatMap(L => unreachable(L, mainGoals(L)))).toEqual([])
+    expect(drawn.flatMap(layout => unreachable(layout, mainGoals(layout)))).toEqual([])
   })
 
   test('lets one past a gate only through it', () => {
-    for (const L of layouts.slice(0, SUMMIT)) {
-      const grid = buildWalkGrid(L)
-      for (const { x, z } of L.gates) for (let dx = -3.5; dx < 4; dx++) grid.g[grid.idx(x + dx, z)] = BLOCK
-      const reached = reachability(grid, L.spawn.heal.x, L.spawn.heal.z)
-      for (const { x, z } of L.gates) {
+    for (const layout of layouts.slice(0, SUMMIT)) {
+      const grid = buildWalkGrid(layout)
+      for (const { x, z } of layout.gates)
+        for (let dx = -3.5; dx < 4; dx++) grid.g[grid.idx(x + dx, z)] = BLOCK
+      const reached = reachability(grid, layout.spawn.heal.x, layout.spawn.heal.z)
+      for (const { x, z } of layout.gates) {
         for (let dx = -30; dx <= 30; dx++)
-          expect(reached(x + dx, z * 1.02, 0), `region ${L.region}`).toBe(false)
+          expect(reached(x + dx, z * 1.02, 0), `region ${layout.region}`).toBe(false)
       }
     }
   })
 
   test('never moves: saves know what lies where', () => {
-    const places = (L: Layout) => {
-      const { cfg, heights, waterDist, ...placed } = L
+    const places = (layout: Layout) => {
+      const { cfg, heights, waterDist, ...placed } = layout
       // to the centimetre, since browsers differ in the last digits of a sine; texts may change
       const numbers = JSON.stringify(placed, (_, value) => {
         if (typeof value === 'number') return Math.round(value * 100) + 0
@@ -115,27 +118,30 @@ describe('a region', () => {
   })
 
   test('has level ground without planks for its puzzle', () => {
-    for (const L of layouts) {
-      if (!L.puzzle) continue
-      const { x, z } = L.puzzle
-      const floor = [-9.3, 0, 9.3].flatMap(dx => [-9.3, 0, 9.3].map(dz => footingAt(L, x + dx, z + dz)))
-      for (const height of floor) expect(height, `region ${L.region}`).toBeCloseTo(heightAt(L, x, z), 1)
+    for (const layout of layouts) {
+      if (!layout.puzzle) continue
+      const { x, z } = layout.puzzle
+      const floor = [-9.3, 0, 9.3].flatMap(dx => [-9.3, 0, 9.3].map(dz => footingAt(layout, x + dx, z + dz)))
+      for (const height of floor)
+        expect(height, `region ${layout.region}`).toBeCloseTo(heightAt(layout, x, z), 1)
     }
   })
 
   test('keeps its lakes in their beds', () => {
-    for (const L of layouts) {
-      if (!L.water.some(body => body.kind === 'lake' || body.kind === 'ice')) continue
-      const banks = L.heights.filter((_, vertex) => L.waterDist[vertex]! > 3 && L.waterDist[vertex]! < 5)
-      expect(Math.min(...banks), `region ${L.region}`).toBeGreaterThan(L.waterLevel)
+    for (const layout of layouts) {
+      if (!layout.water.some(body => body.kind === 'lake' || body.kind === 'ice')) continue
+      const banks = layout.heights.filter(
+        (_, vertex) => layout.waterDist[vertex]! > 3 && layout.waterDist[vertex]! < 5,
+      )
+      expect(Math.min(...banks), `region ${layout.region}`).toBeGreaterThan(layout.waterLevel)
     }
   })
 })
 
 test('odd regions are laid out the other way round', () => {
-  const heal = (L: Layout) => {
-    const { x, z, door } = L.buildings.find(b => b.kind === 'heal')!
-    return [x, z, door.x, L.spawn.heal.x, L.spawn.heal.ry].map(value => +value.toFixed(3))
+  const heal = (layout: Layout) => {
+    const { x, z, door } = layout.buildings.find(b => b.kind === 'heal')!
+    return [x, z, door.x, layout.spawn.heal.x, layout.spawn.heal.ry].map(value => +value.toFixed(3))
   }
   expect(heal(valley)).toEqual([-21, 18, -14.8, -13.3, 1.571])
   expect(heal(coast)).toEqual([21, 18, 14.8, 13.3, -1.571])
@@ -150,19 +156,21 @@ test('the journey begins in the first region and ends above the last', () => {
 })
 
 test('signposts stand beside the roads', () => {
-  const inTheWay = layouts.flatMap(L => L.signs.filter(({ x, z }) => onRoad(L, x, z)).map(({ text }) => text))
+  const inTheWay = layouts.flatMap(layout =>
+    layout.signs.filter(({ x, z }) => onRoad(layout, x, z)).map(({ text }) => text),
+  )
   expect(inTheWay).toEqual([])
 })
 
 test('tall grass leaves out roads and water, but not in the meadow of the first battle', () => {
-  for (const L of layouts) {
-    for (const meadow of L.grass) {
+  for (const layout of layouts) {
+    for (const meadow of layout.grass) {
       for (let angle = 0; angle < 6; angle += 0.3) {
         const x = meadow.x + 0.8 * meadow.rx * Math.cos(angle)
         const z = meadow.z + 0.8 * meadow.rz * Math.sin(angle)
-        const cut = onRoad(L, x, z, 0.4) || waterDistance(L, x, z) < 0.8
-        if (meadow.nocut) expect(grassAt(L, x, z)).not.toBeNull()
-        else if (cut) expect(grassAt(L, x, z)).toBeNull()
+        const cut = onRoad(layout, x, z, 0.4) || waterDistance(layout, x, z) < 0.8
+        if (meadow.nocut) expect(grassAt(layout, x, z)).not.toBeNull()
+        else if (cut) expect(grassAt(layout, x, z)).toBeNull()
       }
     }
   }
@@ -170,11 +178,11 @@ test('tall grass leaves out roads and water, but not in the meadow of the first 
 })
 
 test('one fishes in rivers, lakes and the sea, not in lava, ice or clouds', () => {
-  const fishable = layouts.map(L =>
-    L.waterDist.some((distance, vertex) => {
+  const fishable = layouts.map(layout =>
+    layout.waterDist.some((distance, vertex) => {
       const x = -HALF + CELL * (vertex % (CELLS + 1))
       const z = -HALF + CELL * Math.floor(vertex / (CELLS + 1))
-      return distance < -1 && fishingWater(L, x, z)
+      return distance < -1 && fishingWater(layout, x, z)
     }),
   )
   expect(fishable.flatMap((yes, id) => (yes ? [] : [id]))).toEqual([6, 9, 15, SUMMIT])

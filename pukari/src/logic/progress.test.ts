@@ -33,82 +33,83 @@ import {
 import { migrateV1, newSave, type Save } from './save.ts'
 
 /** On foot: every north gate on the way must be open. Back to the south nobody is stopped. */
-function canWalk(s: Save, from: number, to: number): boolean {
+function canWalk(save: Save, from: number, to: number): boolean {
   const gates = REGIONS.slice(from, to)
-  return gates.every(({ id }) => northGateOpen(s, id)) && (to < 16 || summitOpen(s))
+  return gates.every(({ id }) => northGateOpen(save, id)) && (to < 16 || summitOpen(save))
 }
 
 /** Does what the objective asks for, as far as the rules let the player. */
-function fulfil(s: Save, { region, target }: Objective): void {
+function fulfil(save: Save, { region, target }: Objective): void {
   const r = region!
   switch (target) {
     case 'professor':
-      s.flags[s.flags.firstBattle ? 'firstQuest' : s.flags.metUlme ? 'firstBattle' : 'metUlme'] = true
+      save.flags[save.flags.firstBattle ? 'firstQuest' : save.flags.metUlme ? 'firstBattle' : 'metUlme'] =
+        true
       return
     case 'podium':
-      s.flags.starterChosen = true
+      save.flags.starterChosen = true
       return
     case 'guild':
-      beatGuild(s, REGIONS[r]!.guild!)
+      beatGuild(save, REGIONS[r]!.guild!)
       return
     case 'ambush':
-      expect(ambushPending(s, r)).toBe(true)
-      s.trainers[`amb_${r}`] = true
+      expect(ambushPending(save, r)).toBe(true)
+      save.trainers[`amb_${r}`] = true
       return
     case 'puzzle':
-      expect(arenaOpen(s, r)).toBe(false)
-      s.puzzles[`region:${r}`] = true
+      expect(arenaOpen(save, r)).toBe(false)
+      save.puzzles[`region:${r}`] = true
       return
     case 'arena':
-      expect([arenaOpen(s, r), leaderAvailable(s, r)]).toEqual([true, true])
-      s.badges = r + 1
+      expect([arenaOpen(save, r), leaderAvailable(save, r)]).toEqual([true, true])
+      save.badges = r + 1
       return
     case 'champion':
-      expect(championAvailable(s, r)).toBe(true)
-      s.champions[r] = true
+      expect(championAvailable(save, r)).toBe(true)
+      save.champions[r] = true
       return
     case 'north':
-      expect(canWalk(s, r, 16)).toBe(true)
-      beatGuild(s, 7)
-      s.flags.summitDone = true
+      expect(canWalk(save, r, 16)).toBe(true)
+      beatGuild(save, 7)
+      save.flags.summitDone = true
       return
     case 'league':
-      expect(leagueOpen(s)).toBe(true)
-      s.league++
+      expect(leagueOpen(save)).toBe(true)
+      save.league++
       return
     default:
       throw new Error(`Nobody knows how to fulfil ${target}`)
   }
 }
 
-function beatGuild(s: Save, site: number): void {
-  expect(guildActive(s, site)).toBe(true)
-  for (let next = guildNext(s, site); next !== 'done'; next = guildNext(s, site)) {
-    s.trainers[GUILD_BATTLES[site]![next]!.id] = true
+function beatGuild(save: Save, site: number): void {
+  expect(guildActive(save, site)).toBe(true)
+  for (let next = guildNext(save, site); next !== 'done'; next = guildNext(save, site)) {
+    save.trainers[GUILD_BATTLES[site]![next]!.id] = true
   }
-  s.guild[site] = 'done'
-  if (site === 6) add(s.bag, 'brixcode')
+  save.guild[site] = 'done'
+  if (site === 6) add(save.bag, 'brixcode')
 }
 
 /** Follows the objectives until the player is star master, and returns them. */
-function playStory(s: Save): string[] {
+function playStory(save: Save): string[] {
   const told: string[] = []
-  let here = Number(s.location.map.split(':')[1])
-  for (let next = mainObjective(s); next.region !== null; next = mainObjective(s)) {
+  let here = Number(save.location.map.split(':')[1])
+  for (let next = mainObjective(save); next.region !== null; next = mainObjective(save)) {
     expect(told).not.toContain(next.text)
     told.push(next.text)
-    expect(canWalk(s, here, next.region)).toBe(true)
+    expect(canWalk(save, here, next.region)).toBe(true)
     here = next.region
-    fulfil(s, next)
+    fulfil(save, next)
   }
-  expect(postgame(s)).toBe(true)
+  expect(postgame(save)).toBe(true)
   return told
 }
 
 describe('the objectives lead to the end', () => {
   test('from the first morning to the last trial', () => {
-    const s = newSave()
-    const told = playStory(s)
+    const save = newSave()
+    const told = playStory(save)
     // the opening, four tasks a region, the summit and the league
     expect(told).toHaveLength(4 + 4 * 16 + 1 + 5)
     expect(told.slice(0, 9)).toEqual([
@@ -134,12 +135,12 @@ describe('the objectives lead to the end', () => {
       'Bestehe Meisterprüfung 1/5 der Sternenliga am Sternengipfel.',
     ])
 
-    expect(mainObjective(s)).toMatchObject({
+    expect(mainObjective(save)).toMatchObject({
       text: 'Postgame: Finde die 4 verbleibenden uralten Wächter.',
       target: 'legend',
     })
-    for (const id of ANCIENT_IDS) s.dex[id] = 2
-    expect(mainObjective(s).text).toContain(`(4/${SPECIES_IDS.length})`)
+    for (const id of ANCIENT_IDS) save.dex[id] = 2
+    expect(mainObjective(save).text).toContain(`(4/${SPECIES_IDS.length})`)
   })
 
   test.each([
@@ -157,66 +158,66 @@ describe('the objectives lead to the end', () => {
 
   test('to the next seal, whatever champions were passed by on the way to it', () => {
     const champions = Object.fromEntries([0, 1, 2, 4, 5, 6, 7].map(id => [id, true]))
-    const s = migrateV1({ team: [{ id: 'felsling', lv: 20 }], badges: 8, champions })!
-    expect(mainObjective(s)).toMatchObject({ region: 8, target: 'guild' })
-    s.badges = 9
-    expect(mainObjective(s)).toMatchObject({ region: 8, target: 'champion' })
+    const save = migrateV1({ team: [{ id: 'felsling', lv: 20 }], badges: 8, champions })!
+    expect(mainObjective(save)).toMatchObject({ region: 8, target: 'guild' })
+    save.badges = 9
+    expect(mainObjective(save)).toMatchObject({ region: 8, target: 'champion' })
   })
 
   test('the card that opens the summit waits where Brix is', () => {
-    const s = newSave()
-    playStory(s)
-    delete s.bag.brixcode
-    expect(mainObjective(s)).toMatchObject({ region: 14, target: 'guild' })
-    expect(summitOpen(s)).toBe(false)
+    const save = newSave()
+    playStory(save)
+    delete save.bag.brixcode
+    expect(mainObjective(save)).toMatchObject({ region: 14, target: 'guild' })
+    expect(summitOpen(save)).toBe(false)
   })
 })
 
 test('chapters follow the guild, or the seals of those who passed it by', () => {
-  const s = newSave()
-  const chapters = [chapterOf(s)]
+  const save = newSave()
+  const chapters = [chapterOf(save)]
   const then = (change: () => void) => {
     change()
-    chapters.push(chapterOf(s))
+    chapters.push(chapterOf(save))
   }
-  then(() => (s.badges = 3))
-  then(() => (s.guild[2] = 'done'))
-  then(() => (s.badges = 9))
-  then(() => add(s.bag, 'brixcode'))
-  then(() => (s.flags.summitDone = true))
-  then(() => (s.league = 5))
+  then(() => (save.badges = 3))
+  then(() => (save.guild[2] = 'done'))
+  then(() => (save.badges = 9))
+  then(() => add(save.bag, 'brixcode'))
+  then(() => (save.flags.summitDone = true))
+  then(() => (save.league = 5))
   expect(chapters).toEqual([...CHAPTERS.keys()])
 })
 
 /** Gives the player just enough for the step. */
-function meet(s: Save, step: QuestStep): void {
+function meet(save: Save, step: QuestStep): void {
   const enter = (ids: readonly string[], mark: 1 | 2) => {
-    for (const id of ids) s.dex[id] = mark
+    for (const id of ids) save.dex[id] = mark
   }
-  if (step.kind === 'flag') s.flags[step.flag] = true
+  if (step.kind === 'flag') save.flags[step.flag] = true
   if (step.kind === 'catchType') enter(speciesByType(step.type).slice(0, step.count), 2)
   if (step.kind === 'dexCount') enter(SPECIES_IDS.slice(0, step.count), 2)
   if (step.kind === 'seenType') enter(speciesByType(step.types[1]!).slice(0, step.count), 1)
-  if (step.kind === 'catchIn') s.stats[`caughtIn:${step.region}`] = step.count
+  if (step.kind === 'catchIn') save.stats[`caughtIn:${step.region}`] = step.count
 }
 
 describe('quests', () => {
   test('every one can be taken, done and handed in, once', () => {
     expect(new Set(ALL_QUESTS.map(({ id }) => id)).size).toBe(ALL_QUESTS.length)
     for (const quest of ALL_QUESTS) {
-      const s = newSave()
-      expect(questState(s, quest)).toEqual({ status: 'new', step: 0 })
-      expect(turnInQuest(s, quest).ok).toBe(false)
-      expect(acceptQuest(s, quest)).toEqual({ status: 'active', step: 0 })
+      const save = newSave()
+      expect(questState(save, quest)).toEqual({ status: 'new', step: 0 })
+      expect(turnInQuest(save, quest).ok).toBe(false)
+      expect(acceptQuest(save, quest)).toEqual({ status: 'active', step: 0 })
       quest.steps.forEach((step, i) => {
-        expect(questState(s, quest).step).toBe(i)
-        if ('count' in step) expect(stepProgress(s, step)).toBe(`0/${step.count}`)
-        expect(turnInQuest(s, quest).ok).toBe(i === quest.steps.length - 1)
-        meet(s, step)
+        expect(questState(save, quest).step).toBe(i)
+        if ('count' in step) expect(stepProgress(save, step)).toBe(`0/${step.count}`)
+        expect(turnInQuest(save, quest).ok).toBe(i === quest.steps.length - 1)
+        meet(save, step)
       })
-      expect(questState(s, quest)).toEqual({ status: 'done', step: quest.steps.length })
-      const { coins } = s
-      expect([turnInQuest(s, quest).ok, s.coins]).toEqual([false, coins])
+      expect(questState(save, quest)).toEqual({ status: 'done', step: quest.steps.length })
+      const { coins } = save
+      expect([turnInQuest(save, quest).ok, save.coins]).toEqual([false, coins])
     }
   })
 
@@ -236,34 +237,34 @@ describe('quests', () => {
   })
 
   test('what was caught or found before counts, and stays counted', () => {
-    const s = newSave()
+    const save = newSave()
     const mira = questById('q0_mira')!
     const [first] = mira.steps
-    for (const id of speciesByType('pflanze').slice(0, 5)) s.dex[id] = 2
-    s.dex.unheardOf = 2
-    expect(stepProgress(s, first!)).toBe('2/2')
-    expect(acceptQuest(s, mira).status).toBe('ready')
-    s.dex = {}
-    expect(questState(s, mira).status).toBe('ready')
-    s.flags['lost:q0_lost'] = true
-    expect(acceptQuest(s, questById('q0_lost')!).status).toBe('ready')
-    expect(activeQuests(s).map(({ quest }) => quest.id)).toEqual(['q0_mira', 'q0_lost'])
+    for (const id of speciesByType('pflanze').slice(0, 5)) save.dex[id] = 2
+    save.dex.unheardOf = 2
+    expect(stepProgress(save, first!)).toBe('2/2')
+    expect(acceptQuest(save, mira).status).toBe('ready')
+    save.dex = {}
+    expect(questState(save, mira).status).toBe('ready')
+    save.flags['lost:q0_lost'] = true
+    expect(acceptQuest(save, questById('q0_lost')!).status).toBe('ready')
+    expect(activeQuests(save).map(({ quest }) => quest.id)).toEqual(['q0_mira', 'q0_lost'])
   })
 
   test('steps that an older edition counted differently lose nobody the reward', () => {
-    const s = newSave()
-    s.quests = { q0_mira: { step: 99 }, q0_lost: { step: 99, done: true }, q_forgotten: { step: 1 } }
-    expect(questState(s, questById('q0_mira')!)).toEqual({ status: 'ready', step: 1 })
-    expect(questState(s, questById('q0_lost')!)).toEqual({ status: 'done', step: 2 })
-    expect(turnInQuest(s, questById('q0_mira')!).ok).toBe(true)
-    expect(activeQuests(s)).toEqual([])
+    const save = newSave()
+    save.quests = { q0_mira: { step: 99 }, q0_lost: { step: 99, done: true }, q_forgotten: { step: 1 } }
+    expect(questState(save, questById('q0_mira')!)).toEqual({ status: 'ready', step: 1 })
+    expect(questState(save, questById('q0_lost')!)).toEqual({ status: 'done', step: 2 })
+    expect(turnInQuest(save, questById('q0_mira')!).ok).toBe(true)
+    expect(activeQuests(save)).toEqual([])
   })
 })
 
 test('a reward is booked and read out part by part', () => {
-  const s = newSave()
-  const lines = grantReward(s, { coins: 300, items: { superball: 2, trank: 0 }, keyItem: 'mondlaterne' })
+  const save = newSave()
+  const lines = grantReward(save, { coins: 300, items: { superball: 2, trank: 0 }, keyItem: 'mondlaterne' })
   expect(lines).toEqual(['★300', '2× Plus-Kapsel', 'Mondlaterne'])
-  expect(s).toMatchObject({ coins: 600, bag: { superball: 2, trank: 3, mondlaterne: 1 } })
-  expect(caughtCount(s)).toBe(0)
+  expect(save).toMatchObject({ coins: 600, bag: { superball: 2, trank: 3, mondlaterne: 1 } })
+  expect(caughtCount(save)).toBe(0)
 })

@@ -33,14 +33,14 @@ const STEEP = 0.95
 /** Cells along the region's edge that nobody enters. */
 const BORDER = 2
 
-export function buildWalkGrid(L: Layout): WalkGrid {
+export function buildWalkGrid(layout: Layout): WalkGrid {
   const grid = blankGrid()
-  markGround(grid, L)
-  for (const bridge of L.bridges) layDeck(grid, bridge)
+  markGround(grid, layout)
+  for (const bridge of layout.bridges) layDeck(grid, bridge)
   closeBorder(grid)
-  markBuildings(grid, L)
-  markNature(grid, L)
-  markThings(grid, L)
+  markBuildings(grid, layout)
+  markNature(grid, layout)
+  markThings(grid, layout)
   return grid
 }
 
@@ -55,17 +55,17 @@ function blankGrid(): WalkGrid {
   return { N, g, idx, at: (x, z) => g[idx(x, z)] ?? BLOCK }
 }
 
-function markGround({ N, g }: WalkGrid, L: Layout): void {
+function markGround({ N, g }: WalkGrid, layout: Layout): void {
   for (let j = 0; j < N; j++) {
-    for (let i = 0; i < N; i++) g[j * N + i] = groundValue(L, i - HALF + 0.5, j - HALF + 0.5)
+    for (let i = 0; i < N; i++) g[j * N + i] = groundValue(layout, i - HALF + 0.5, j - HALF + 0.5)
   }
 }
 
-function groundValue(L: Layout, x: number, z: number): number {
-  if (!waterWithin(L, x, z, 0.3)) return slopeAt(L, x, z) > STEEP ? BLOCK : FREE
+function groundValue(layout: Layout, x: number, z: number): number {
+  if (!waterWithin(layout, x, z, 0.3)) return slopeAt(layout, x, z) > STEEP ? BLOCK : FREE
   const carried =
-    L.roads.some(road => road.kind === 'boardwalk' && roadWithin(road, x, z, 0)) ||
-    L.water.some(body => body.kind === 'ice' && bodyWithin(body, x, z, 0.3))
+    layout.roads.some(road => road.kind === 'boardwalk' && roadWithin(road, x, z, 0)) ||
+    layout.water.some(body => body.kind === 'ice' && bodyWithin(body, x, z, 0.3))
   return carried ? FREE : WATER
 }
 
@@ -114,8 +114,8 @@ function blockCircle({ g, idx }: WalkGrid, cx: number, cz: number, r: number): v
   }
 }
 
-function markBuildings(grid: WalkGrid, L: Layout): void {
-  for (const b of L.buildings) {
+function markBuildings(grid: WalkGrid, layout: Layout): void {
+  for (const b of layout.buildings) {
     if (b.kind !== 'pavilion') {
       const { hw, hd } = footprint(b)
       blockBox(grid, b.x, b.z, hw, hd)
@@ -124,7 +124,7 @@ function markBuildings(grid: WalkGrid, L: Layout): void {
     // the champion's place is open: only its posts and stones are solid
     for (const [dx, dz, r] of VENUE_SOLIDS[b.venue ?? 'pavilion']) blockCircle(grid, b.x + dx, b.z + dz, r)
   }
-  if (L.dome) markDome(grid, L.dome)
+  if (layout.dome) markDome(grid, layout.dome)
 }
 
 function markDome(grid: WalkGrid, dome: NonNullable<Layout['dome']>): void {
@@ -139,11 +139,11 @@ function markDome(grid: WalkGrid, dome: NonNullable<Layout['dome']>): void {
 
 const TRUNK: Partial<Record<Layout['trees'][number]['type'], number>> = { giant: 3.2, mushroom: 0.9 }
 
-function markNature(grid: WalkGrid, L: Layout): void {
-  for (const tree of L.trees) {
+function markNature(grid: WalkGrid, layout: Layout): void {
+  for (const tree of layout.trees) {
     if (!tree.hidden) blockCircle(grid, tree.x, tree.z, (TRUNK[tree.type] ?? 0.55) * tree.s)
   }
-  for (const rock of L.rocks) blockCircle(grid, rock.x, rock.z, 0.8 * rock.s)
+  for (const rock of layout.rocks) blockCircle(grid, rock.x, rock.z, 0.8 * rock.s)
 }
 
 /** Radius of what is solid in a landmark. */
@@ -167,16 +167,16 @@ const LANDMARK: Readonly<Record<Layout['landmark']['kind'], number>> = {
   skybridge: 0,
 }
 
-function markThings(grid: WalkGrid, L: Layout): void {
-  for (const sign of L.signs) blockCircle(grid, sign.x, sign.z, 0.35)
-  blockCircle(grid, L.landmark.x, L.landmark.z, LANDMARK[L.landmark.kind])
+function markThings(grid: WalkGrid, layout: Layout): void {
+  for (const sign of layout.signs) blockCircle(grid, sign.x, sign.z, 0.35)
+  blockCircle(grid, layout.landmark.x, layout.landmark.z, LANDMARK[layout.landmark.kind])
   // the guild's balloon
-  if (L.guild) blockCircle(grid, L.guild.x, L.guild.z - 4, 1.8)
-  for (const prop of L.props) blockCircle(grid, prop.x, prop.z, prop.r)
-  if (L.chest) blockCircle(grid, L.chest.x, L.chest.z, 0.7)
-  if (L.nest) blockCircle(grid, L.nest.x, L.nest.z, 1.1)
-  if (L.obstacle) blockCircle(grid, L.obstacle.x, L.obstacle.z, 1.4)
-  for (const gate of L.gates) {
+  if (layout.guild) blockCircle(grid, layout.guild.x, layout.guild.z - 4, 1.8)
+  for (const prop of layout.props) blockCircle(grid, prop.x, prop.z, prop.r)
+  if (layout.chest) blockCircle(grid, layout.chest.x, layout.chest.z, 0.7)
+  if (layout.nest) blockCircle(grid, layout.nest.x, layout.nest.z, 1.1)
+  if (layout.obstacle) blockCircle(grid, layout.obstacle.x, layout.obstacle.z, 1.4)
+  for (const gate of layout.gates) {
     blockBox(grid, gate.x - 7.1, gate.z, 3.9, 1)
     blockBox(grid, gate.x + 7.1, gate.z, 3.9, 1)
   }
@@ -215,6 +215,6 @@ export function reachability(
   }
 }
 
-export function groundHeight(L: Layout, x: number, z: number): number {
-  return heightAt(L, x, z)
+export function groundHeight(layout: Layout, x: number, z: number): number {
+  return heightAt(layout, x, z)
 }

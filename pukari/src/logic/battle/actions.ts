@@ -10,35 +10,35 @@ import type { BattleEvent } from './event.ts'
 import { activeList, type BattleState, battleSpeed, type Fighter, FOE, PLAYER } from './state.ts'
 
 /** Faster creatures get away more easily, and every further attempt is more likely to work. */
-function escapeChance(b: BattleState, runner: Fighter): number {
-  const hunter = activeList(b, FOE)[0]
-  const lead = hunter ? battleSpeed(b, runner.m) / Math.max(1, battleSpeed(b, hunter.m)) : 2
-  const chance = 0.45 + 0.35 * (lead - 1) + 0.15 * (b.runAttempts - 1)
+function escapeChance(battle: BattleState, runner: Fighter): number {
+  const hunter = activeList(battle, FOE)[0]
+  const lead = hunter ? battleSpeed(battle, runner.m) / Math.max(1, battleSpeed(battle, hunter.m)) : 2
+  const chance = 0.45 + 0.35 * (lead - 1) + 0.15 * (battle.runAttempts - 1)
   return Math.min(1, Math.max(0.35, chance))
 }
 
-export function tryEscape(b: BattleState, runner: Fighter, events: BattleEvent[]): void {
-  if (!b.canRun) {
+export function tryEscape(battle: BattleState, runner: Fighter, events: BattleEvent[]): void {
+  if (!battle.canRun) {
     events.push({ t: 'text', text: 'Aus diesem Kampf kannst du nicht fliehen!' })
     return
   }
-  b.runAttempts += 1
-  const ok = b.rng.next() < escapeChance(b, runner)
+  battle.runAttempts += 1
+  const ok = battle.rng.next() < escapeChance(battle, runner)
   events.push({ t: 'run', ok, text: ok ? 'Du bist entkommen!' : 'Flucht misslungen!' })
-  if (ok) endBattle(b, { outcome: 'run' }, events)
+  if (ok) endBattle(battle, { outcome: 'run' }, events)
 }
 
-export function useItem(b: BattleState, user: Fighter, action: ItemAction, events: BattleEvent[]): void {
+export function useItem(battle: BattleState, user: Fighter, action: ItemAction, events: BattleEvent[]): void {
   const { side } = user
-  const own = b.sides[side]
-  const supply = side === PLAYER ? b.bag : own.items
+  const own = battle.sides[side]
+  const supply = side === PLAYER ? battle.bag : own.items
   const item = ITEMS[action.item]
   if (!item || count(supply, action.item) === 0) {
     events.push({ t: 'text', text: 'Der Gegenstand ist nicht mehr da.' })
     return
   }
   if (item.category === 'ball') {
-    throwCapsule(b, action.item, item, events)
+    throwCapsule(battle, action.item, item, events)
     return
   }
   const m = action.target === undefined ? user.m : own.team.find(({ uid }) => uid === action.target)
@@ -51,7 +51,7 @@ export function useItem(b: BattleState, user: Fighter, action: ItemAction, event
   }
   if (item.category === 'battle') {
     use()
-    changeStage(b, m, item.stat, item.stages, events)
+    changeStage(battle, m, item.stat, item.stages, events)
     return
   }
   const { ok, text } = applyItem(action.item, m, { inBattle: true })

@@ -55,7 +55,7 @@ const byUid = <T>(): Record<string, T> => Object.create(null)
 export function createBattle(options: BattleOptions): BattleState {
   const { rng, kind, player, foe, pvp = false } = options
   const format = options.format === 'double' ? 2 : 1
-  const b: BattleState = {
+  const battle: BattleState = {
     rng,
     kind: kind ?? 'wild',
     format,
@@ -86,8 +86,8 @@ export function createBattle(options: BattleOptions): BattleState {
     fainted: new Set(),
   }
   for (const side of [PLAYER, FOE] as const) {
-    for (const { m } of activeList(b, side)) enterField(b, m)
+    for (const { m } of activeList(battle, side)) enterField(battle, m)
   }
-  markParticipants(b)
-  return b
+  markParticipants(battle)
+  return battle
 }

@@ -14,7 +14,7 @@ export function baseDamage(level: number, power: number, attack: number, defence
 
 /** `eff` is what the types make of the move: 0 for no effect, above 1 for a very effective hit. */
 export function calcDamage(
-  b: BattleState,
+  battle: BattleState,
   user: Monster,
   target: Monster,
   move: Move,
@@ -28,8 +28,8 @@ export function calcDamage(
 
   const talent = abilityOf(user.id).kind
   const shelter = abilityOf(target.id).kind
-  let attackStage = stageOf(b, user, 'atk')
-  let defenceStage = stageOf(b, target, 'def')
+  let attackStage = stageOf(battle, user, 'atk')
+  let defenceStage = stageOf(battle, target, 'def')
   if (crit) {
     attackStage = Math.max(0, attackStage)
     defenceStage = Math.min(0, defenceStage)
@@ -45,8 +45,8 @@ export function calcDamage(
   if (talent === 'tail' && statOf(user, 'speed') > statOf(target, 'speed')) x *= 1.1
   if (shelter === 'rock') x *= 0.9
   if (shelter === 'veil' && eff > 1) x *= 0.85
-  if (b.star.includes(user.uid)) x *= 1.2
-  if (b.weather) x *= BATTLE_WEATHER[b.weather]?.boost[move.type] ?? 1
+  if (battle.star.includes(user.uid)) x *= 1.2
+  if (battle.weather) x *= BATTLE_WEATHER[battle.weather]?.boost[move.type] ?? 1
   if (user.status === 'brand') x *= 0.5
   x *= heldEffect(user)?.power ?? 1
   return { dmg: Math.max(1, Math.floor(x * roll)), eff }

@@ -82,13 +82,13 @@ export function inflict(m: Monster, status: StatusId, rng: Dice, events: BattleE
 const STAT_NAMES: Record<StagedStat, string> = { atk: 'Angriff', def: 'Verteidigung', speed: 'Initiative' }
 
 export function changeStage(
-  b: BattleState,
+  battle: BattleState,
   m: Monster,
   stat: StagedStat,
   change: number,
   events: BattleEvent[],
 ): void {
-  const before = stageOf(b, m, stat)
+  const before = stageOf(battle, m, stat)
   const after = Math.max(-MAX_STAGE, Math.min(MAX_STAGE, before + change))
   const what = `${STAT_NAMES[stat]} von ${nameOf(m)}`
   const stages = after - before
@@ -96,24 +96,24 @@ export function changeStage(
     events.push({ t: 'text', text: `${what} kann sich nicht weiter verändern.` })
     return
   }
-  raise(b, m, stat, stages)
+  raise(battle, m, stat, stages)
   const verb = stages > 0 ? 'steigt' : 'sinkt'
   const much = Math.abs(stages) > 1 ? ' stark' : ''
   events.push({ t: 'stat', uid: m.uid, stat, stages, text: `${what} ${verb}${much}!` })
 }
 
 /** The star stage of a creature: once a battle on each side. */
-export function reachStarStage(b: BattleState, { side, m }: Fighter, events: BattleEvent[]): void {
-  b.star[side] = m.uid
+export function reachStarStage(battle: BattleState, { side, m }: Fighter, events: BattleEvent[]): void {
+  battle.star[side] = m.uid
   for (const stat of ['atk', 'def', 'speed'] as const) {
-    if (stageOf(b, m, stat) < MAX_STAGE) raise(b, m, stat, 1)
+    if (stageOf(battle, m, stat) < MAX_STAGE) raise(battle, m, stat, 1)
   }
   const who = side === 1 ? `Das gegnerische ${nameOf(m)}` : nameOf(m)
   events.push({ t: 'star', uid: m.uid, side, text: `${who} erreicht die Sternstufe! Alle Werte steigen!` })
 }
 
-function raise(b: BattleState, m: Monster, stat: StagedStat, stages: number): void {
-  const own = b.vol[m.uid]
+function raise(battle: BattleState, m: Monster, stat: StagedStat, stages: number): void {
+  const own = battle.vol[m.uid]
   if (own) own[stat] += stages
 }
 

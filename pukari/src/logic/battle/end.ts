@@ -2,8 +2,13 @@
 import type { BattleEvent } from './event.ts'
 import type { BattleResult, BattleState } from './state.ts'
 
-export function endBattle(b: BattleState, result: BattleResult, events: BattleEvent[], text?: string): void {
-  b.result = result
-  b.phase = 'end'
+export function endBattle(
+  battle: BattleState,
+  result: BattleResult,
+  events: BattleEvent[],
+  text?: string,
+): void {
+  battle.result = result
+  battle.phase = 'end'
   events.push({ t: 'end', outcome: result.outcome, ...(text !== undefined && { text }) })
 }

@@ -7,22 +7,22 @@ import type { BattleEvent } from './event.ts'
 import { type BattleState, FOE, PLAYER } from './state.ts'
 
 /** What the player's creatures that can still stand learn from a foe that fainted or was caught. */
-export function awardXp(b: BattleState, foe: Monster, factor: number, events: BattleEvent[]): void {
-  if (b.noXp) return
-  const fought = b.participants[foe.uid]
-  for (const m of b.sides[PLAYER].team) {
-    const share = fought?.has(m.uid) ? 1 : b.expShare ? 0.5 : 0
+export function awardXp(battle: BattleState, foe: Monster, factor: number, events: BattleEvent[]): void {
+  if (battle.noXp) return
+  const fought = battle.participants[foe.uid]
+  for (const m of battle.sides[PLAYER].team) {
+    const share = fought?.has(m.uid) ? 1 : battle.expShare ? 0.5 : 0
     if (m.hp <= 0 || share === 0) continue
-    const { trainer } = b.sides[FOE]
+    const { trainer } = battle.sides[FOE]
     const reward = xpReward(foe, { trainer, level: m.lv, friendship: m.friendship })
     const base = reward * factor * (heldEffect(m)?.xp ?? 1)
-    const amount = Math.max(1, Math.floor(base * share * (b.cheat?.xp ? 10 : 1)))
+    const amount = Math.max(1, Math.floor(base * share * (battle.cheat?.xp ? 10 : 1)))
     events.push({ t: 'xp', uid: m.uid, amount, text: `${nameOf(m)} erhält ${amount} EP.` })
-    for (const growth of gainXp(m, amount, { night: b.night })) report(b, m, growth, events)
+    for (const growth of gainXp(m, amount, { night: battle.night })) report(battle, m, growth, events)
   }
 }
 
-function report(b: BattleState, m: Monster, growth: GrowthEvent, events: BattleEvent[]): void {
+function report(battle: BattleState, m: Monster, growth: GrowthEvent, events: BattleEvent[]): void {
   const { uid } = m
   const name = nameOf(m)
   switch (growth.type) {
@@ -37,13 +37,13 @@ function report(b: BattleState, m: Monster, growth: GrowthEvent, events: BattleE
       return
     case 'learnFull': {
       const { move } = growth
-      b.learnRequests.push({ uid, move })
+      battle.learnRequests.push({ uid, move })
       events.push({ t: 'learnFull', uid, move, text: `${name} möchte ${MOVES[move].name} lernen.` })
       return
     }
     case 'evolve':
-      if (b.pendingEvolutions.some(pending => pending.uid === uid)) return
-      b.pendingEvolutions.push({ uid, to: growth.to })
+      if (battle.pendingEvolutions.some(pending => pending.uid === uid)) return
+      battle.pendingEvolutions.push({ uid, to: growth.to })
       return
     default:
       growth satisfies never

@@ -26,8 +26,8 @@ export interface PlayerOptions {
   items: ItemId[]
 }
 
-export function playerOptions(b: BattleState, slot: number): PlayerOptions | null {
-  const m = activeMon(b, PLAYER, slot)
+export function playerOptions(battle: BattleState, slot: number): PlayerOptions | null {
+  const m = activeMon(battle, PLAYER, slot)
   if (!m) return null
   const moves = m.moves.map(({ id, pp }) => ({
     id,
@@ -39,12 +39,12 @@ export function playerOptions(b: BattleState, slot: number): PlayerOptions | nul
   return {
     moves,
     struggle: moves.every(({ disabled }) => disabled),
-    switchTargets: bench(b.sides[PLAYER]),
-    canRun: b.canRun,
-    canCatch: b.canCatch && b.format === 1,
-    canStar: b.starUnlocked && !b.star[PLAYER],
-    items: Object.keys(b.bag).filter(
-      (id): id is ItemId => id in ITEMS && usableInBattle(id) && count(b.bag, id) > 0,
+    switchTargets: bench(battle.sides[PLAYER]),
+    canRun: battle.canRun,
+    canCatch: battle.canCatch && battle.format === 1,
+    canStar: battle.starUnlocked && !battle.star[PLAYER],
+    items: Object.keys(battle.bag).filter(
+      (id): id is ItemId => id in ITEMS && usableInBattle(id) && count(battle.bag, id) > 0,
     ),
   }
 }

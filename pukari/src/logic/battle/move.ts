@@ -22,13 +22,13 @@ export function usableMove(m: Monster, wanted?: string): KnownMove | null {
   return usable.find(move => move.id === wanted) ?? usable[0] ?? null
 }
 
-export function useMove(b: BattleState, user: Fighter, action: MoveAction, events: BattleEvent[]): void {
+export function useMove(battle: BattleState, user: Fighter, action: MoveAction, events: BattleEvent[]): void {
   const known = usableMove(user.m, action.move)
-  if (!canAct(user.m, b.rng, events)) return
-  if (known && !(b.cheat?.pp && user.side === PLAYER)) known.pp -= 1
+  if (!canAct(user.m, battle.rng, events)) return
+  if (known && !(battle.cheat?.pp && user.side === PLAYER)) known.pp -= 1
 
   const move = MOVES[known?.id ?? 'verzweiflung']
-  const target = pickTarget(b, user, move, action.target)
+  const target = pickTarget(battle, user, move, action.target)
   events.push({
     t: 'move',
     side: user.side,
@@ -44,12 +44,12 @@ export function useMove(b: BattleState, user: Fighter, action: MoveAction, event
     events.push({ t: 'text', text: 'Aber es gibt kein Ziel …' })
     return
   }
-  if (target.m !== user.m && b.rng.next() > move.acc) {
+  if (target.m !== user.m && battle.rng.next() > move.acc) {
     events.push({ t: 'miss', uid: target.m.uid, text: `Die Attacke verfehlt ${nameOf(target.m)}!` })
     return
   }
-  if (move.power > 0) strike(b, user, target, move, events)
-  else support(b, target.m, move, events)
+  if (move.power > 0) strike(battle, user, target, move, events)
+  else support(battle, target.m, move, events)
 }
 
 function canAct(m: Monster, rng: Dice, events: BattleEvent[]): boolean {
@@ -77,35 +77,42 @@ function canAct(m: Monster, rng: Dice, events: BattleEvent[]): boolean {
   }
 }
 
-function pickTarget(b: BattleState, user: Fighter, move: Move, slot?: number): Fighter | null {
+function pickTarget(battle: BattleState, user: Fighter, move: Move, slot?: number): Fighter | null {
   if (move.power === 0 && move.target === 'self') return user
   const side = otherSide(user.side)
-  const foes = activeList(b, side)
+  const foes = activeList(battle, side)
   if (foes.length === 0) return null
-  const foe = foes.find(candidate => candidate.slot === slot) ?? foes[Math.floor(b.rng.next() * foes.length)]!
+  const foe =
+    foes.find(candidate => candidate.slot === slot) ?? foes[Math.floor(battle.rng.next() * foes.length)]!
   return { side, ...foe }
 }
 
-function strike(b: BattleState, user: Fighter, target: Fighter, move: Move, events: BattleEvent[]): void {
-  const crit = b.rng.next() < CRIT_CHANCE + (move.crit ?? 0)
-  const { dmg, eff } = calcDamage(b, user.m, target.m, move, crit, 0.85 + 0.15 * b.rng.next())
+function strike(
+  battle: BattleState,
+  user: Fighter,
+  target: Fighter,
+  move: Move,
+  events: BattleEvent[],
+): void {
+  const crit = battle.rng.next() < CRIT_CHANCE + (move.crit ?? 0)
+  const { dmg, eff } = calcDamage(battle, user.m, target.m, move, crit, 0.85 + 0.15 * battle.rng.next())
   if (eff === 0) {
     events.push({ t: 'immune', uid: target.m.uid, text: `Das hat keine Wirkung auf ${nameOf(target.m)}…` })
     return
   }
-  const dealt = hit(b, target, dmg, { crit, eff }, events)
-  afterHit(b, user, target, move, dealt, events)
+  const dealt = hit(battle, target, dmg, { crit, eff }, events)
+  afterHit(battle, user, target, move, dealt, events)
 }
 
 /** Returns the health that the target really lost. */
 function hit(
-  b: BattleState,
+  battle: BattleState,
   { side, slot, m }: Fighter,
   damage: number,
   { crit, eff }: { crit: boolean; eff: number },
   events: BattleEvent[],
 ): number {
-  const { amount, rescue } = softened(b, side, m, damage)
+  const { amount, rescue } = softened(battle, side, m, damage)
   m.hp -= amount
   const verdict = eff > 1 ? 'Das ist sehr effektiv!' : eff < 1 ? 'Das ist nicht sehr effektiv …' : ''
   const text = `${crit ? 'Volltreffer! ' : ''}${verdict}`
@@ -117,27 +124,27 @@ function hit(
 
 /** What cheats, a held band or love leave of the damage. */
 function softened(
-  b: BattleState,
+  battle: BattleState,
   side: Fighter['side'],
   m: Monster,
   damage: number,
 ): { amount: number; rescue?: string } {
-  if (b.cheat?.god && side === PLAYER) return { amount: 0 }
-  if (b.cheat?.ohko && side === FOE) return { amount: m.hp }
+  if (battle.cheat?.god && side === PLAYER) return { amount: 0 }
+  if (battle.cheat?.ohko && side === FOE) return { amount: m.hp }
   if (damage < m.hp) return { amount: damage }
   if (m.held && heldEffect(m)?.endure && m.hp === maxHp(m)) {
     const rescue = `${nameOf(m)} hält sich dank ${ITEMS[m.held].name} auf den Beinen!`
     useUp(m)
     return { amount: m.hp - 1, rescue }
   }
-  if (side === PLAYER && m.friendship >= DEVOTED && b.rng.next() < HOLD_ON_CHANCE) {
+  if (side === PLAYER && m.friendship >= DEVOTED && battle.rng.next() < HOLD_ON_CHANCE) {
     return { amount: m.hp - 1, rescue: `${nameOf(m)} hält durch, um dich nicht traurig zu machen!` }
   }
   return { amount: m.hp }
 }
 
 function afterHit(
-  b: BattleState,
+  battle: BattleState,
   user: Fighter,
   target: Fighter,
   move: Move,
@@ -149,22 +156,22 @@ function afterHit(
   if (move.drain && dealt > 0 && m.hp > 0) {
     heal(m, share(move.drain), `${nameOf(m)} saugt Energie ab.`, events)
   }
-  if (move.recoil && dealt > 0 && !(b.cheat?.god && user.side === PLAYER)) {
+  if (move.recoil && dealt > 0 && !(battle.cheat?.god && user.side === PLAYER)) {
     const text = `${nameOf(m)} wird vom Rückstoß getroffen.`
     wearDown(user, share(move.recoil), { recoil: true }, text, events)
   }
   if (move.heal && m.hp > 0) {
     heal(m, Math.floor(maxHp(m) * move.heal), `${nameOf(m)} regeneriert sich.`, events)
   }
-  if (move.status && target.m.hp > 0 && b.rng.next() < (move.chance ?? 1)) {
-    inflict(target.m, move.status, b.rng, events)
+  if (move.status && target.m.hp > 0 && battle.rng.next() < (move.chance ?? 1)) {
+    inflict(target.m, move.status, battle.rng, events)
   }
   const changed = move.target === 'self' ? m : target.m
-  if (move.stat && changed.hp > 0) changeStage(b, changed, move.stat, move.stages ?? 0, events)
+  if (move.stat && changed.hp > 0) changeStage(battle, changed, move.stat, move.stages ?? 0, events)
 }
 
 /** A move without power works on one creature: the user itself or the foe. */
-function support(b: BattleState, m: Monster, move: Move, events: BattleEvent[]): void {
+function support(battle: BattleState, m: Monster, move: Move, events: BattleEvent[]): void {
   if (move.heal) {
     const max = maxHp(m)
     if (m.hp >= max) events.push({ t: 'text', text: 'Aber die KP sind bereits voll!' })
@@ -172,7 +179,7 @@ function support(b: BattleState, m: Monster, move: Move, events: BattleEvent[]):
   }
   if (move.status) {
     if (m.status) events.push({ t: 'text', text: 'Aber es hat keine Wirkung …' })
-    else inflict(m, move.status, b.rng, events)
+    else inflict(m, move.status, battle.rng, events)
   }
-  if (move.stat) changeStage(b, m, move.stat, move.stages ?? 0, events)
+  if (move.stat) changeStage(battle, m, move.stat, move.stages ?? 0, events)
 }

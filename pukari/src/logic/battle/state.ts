@@ -106,25 +106,25 @@ export interface Fighter {
 }
 
 /** Fainted or not. */
-export function activeMon(b: BattleState, side: SideIndex, slot: number): Monster | null {
-  const { active, team } = b.sides[side]
+export function activeMon(battle: BattleState, side: SideIndex, slot: number): Monster | null {
+  const { active, team } = battle.sides[side]
   const index = active[slot]
   return index === null || index === undefined ? null : (team[index] ?? null)
 }
 
 /** Those that can fight, in slot order. */
-export function activeList(b: BattleState, side: SideIndex): { slot: number; m: Monster }[] {
+export function activeList(battle: BattleState, side: SideIndex): { slot: number; m: Monster }[] {
   const list: { slot: number; m: Monster }[] = []
-  for (let slot = 0; slot < b.format; slot++) {
-    const m = activeMon(b, side, slot)
+  for (let slot = 0; slot < battle.format; slot++) {
+    const m = activeMon(battle, side, slot)
     if (m && m.hp > 0) list.push({ slot, m })
   }
   return list
 }
 
 /** Slots of the other side at which this side can aim. */
-export function targetsFor(b: BattleState, side: SideIndex): number[] {
-  return activeList(b, otherSide(side)).map(({ slot }) => slot)
+export function targetsFor(battle: BattleState, side: SideIndex): number[] {
+  return activeList(battle, otherSide(side)).map(({ slot }) => slot)
 }
 
 /** Creatures that could come in, with their places in the team. */
@@ -136,8 +136,8 @@ export function bench(side: Side): { i: number; m: Monster }[] {
   return waiting
 }
 
-export function stageOf(b: BattleState, m: Monster, stat: StagedStat): number {
-  return b.vol[m.uid]?.[stat] ?? 0
+export function stageOf(battle: BattleState, m: Monster, stat: StagedStat): number {
+  return battle.vol[m.uid]?.[stat] ?? 0
 }
 
 /** From a quarter at −6 to four times at +6. */
@@ -145,23 +145,23 @@ export function stageFactor(stage: number): number {
   return stage >= 0 ? (2 + stage) / 2 : 2 / (2 - stage)
 }
 
-export function battleSpeed(b: BattleState, m: Monster): number {
-  const speed = statOf(m, 'speed') * stageFactor(stageOf(b, m, 'speed'))
+export function battleSpeed(battle: BattleState, m: Monster): number {
+  const speed = statOf(m, 'speed') * stageFactor(stageOf(battle, m, 'speed'))
   return m.status === 'paralyse' ? speed / 2 : speed
 }
 
-export function enterField(b: BattleState, m: Monster): void {
-  b.vol[m.uid] = { atk: 0, def: 0, speed: 0, turnsIn: 0 }
+export function enterField(battle: BattleState, m: Monster): void {
+  battle.vol[m.uid] = { atk: 0, def: 0, speed: 0, turnsIn: 0 }
 }
 
 /** Everyone who faces a foe now will learn from its defeat. */
-export function markParticipants(b: BattleState): void {
-  const fighters = activeList(b, PLAYER)
-  for (let slot = 0; slot < b.format; slot++) {
-    const foe = activeMon(b, FOE, slot)
+export function markParticipants(battle: BattleState): void {
+  const fighters = activeList(battle, PLAYER)
+  for (let slot = 0; slot < battle.format; slot++) {
+    const foe = activeMon(battle, FOE, slot)
     if (!foe) continue
-    const seen = b.participants[foe.uid] ?? new Set()
-    b.participants[foe.uid] = seen
+    const seen = battle.participants[foe.uid] ?? new Set()
+    battle.participants[foe.uid] = seen
     for (const { m } of fighters) seen.add(m.uid)
   }
 }

@@ -10,20 +10,20 @@ const SLOPE = 3.5
 const BESIDE = 2
 
 /** Comes last, since the places of plants and finds hang on the ground around them. */
-export function clearBoard(L: Layout): void {
-  levelGround(L)
-  const { x, z, size } = L.puzzle!
+export function clearBoard(layout: Layout): void {
+  levelGround(layout)
+  const { x, z, size } = layout.puzzle!
   const reach = size / 2 + BESIDE
-  for (const road of L.roads) {
+  for (const road of layout.roads) {
     if (road.kind !== 'boardwalk') continue
     const beside = road.pts.filter(([px, pz]) => Math.max(Math.abs(px - x), Math.abs(pz - z)) > reach)
     Object.assign(road, courseThrough(beside))
   }
 }
 
-function levelGround(L: Layout): void {
-  const { x, z, size } = L.puzzle!
-  const middle = heightAt(L, x, z)
+function levelGround(layout: Layout): void {
+  const { x, z, size } = layout.puzzle!
+  const middle = heightAt(layout, x, z)
   const reach = size / 2 + SLOPE
   const first = (at: number) => Math.ceil((at - reach + HALF) / CELL)
   const last = (at: number) => Math.floor((at + reach + HALF) / CELL)
@@ -32,7 +32,7 @@ function levelGround(L: Layout): void {
       const away = Math.max(Math.abs(CELL * i - HALF - x), Math.abs(CELL * j - HALF - z))
       const vertex = j * VERTICES + i
       const slope = smoothstep(size / 2, reach, away)
-      L.heights[vertex] = middle + (L.heights[vertex]! - middle) * slope
+      layout.heights[vertex] = middle + (layout.heights[vertex]! - middle) * slope
     }
   }
 }

@@ -38,31 +38,31 @@ export function buildLayout(r: number): Layout {
 
 /** Whatever the generator draws, everything that a region needs can be reached on foot. */
 export function layOut(region: Region, rng: Rng, noise: Noise): Layout {
-  const L = blankLayout(region.id, region.biome, BIOMES[region.biome])
-  layWater(L, rng)
-  raiseTown(L, region)
-  const isSwamp = L.cfg.water === 'swamp'
-  if (isSwamp) keepTownDry(L)
-  chooseSites(L, region)
-  layRoads(L, rng)
-  spanBridges(L)
+  const layout = blankLayout(region.id, region.biome, BIOMES[region.biome])
+  layWater(layout, rng)
+  raiseTown(layout, region)
+  const isSwamp = layout.cfg.water === 'swamp'
+  if (isSwamp) keepTownDry(layout)
+  chooseSites(layout, region)
+  layRoads(layout, rng)
+  spanBridges(layout)
   if (isSwamp) {
-    for (const road of L.roads) if (road.kind === 'dirt') road.kind = 'boardwalk'
+    for (const road of layout.roads) if (road.kind === 'dirt') road.kind = 'boardwalk'
   }
-  openGates(L)
-  growMeadows(L)
-  settleResidents(L, region)
-  postTrainers(L)
-  hideFinds(L, region)
-  putUpSigns(L, region)
-  furnish(L)
-  shapeGround(L, noise)
-  restBridges(L)
-  for (const thing of [...L.items, ...L.trainers, L.obstacle!.reward]) settle(L, thing)
-  scatterPlants(L, rng, noise)
-  scatterRocks(L, rng)
-  clearBoard(L)
-  clearCone(L)
-  weatherCliffs(L, noise)
-  return L
+  openGates(layout)
+  growMeadows(layout)
+  settleResidents(layout, region)
+  postTrainers(layout)
+  hideFinds(layout, region)
+  putUpSigns(layout, region)
+  furnish(layout)
+  shapeGround(layout, noise)
+  restBridges(layout)
+  for (const thing of [...layout.items, ...layout.trainers, layout.obstacle!.reward]) settle(layout, thing)
+  scatterPlants(layout, rng, noise)
+  scatterRocks(layout, rng)
+  clearBoard(layout)
+  clearCone(layout)
+  weatherCliffs(layout, noise)
+  return layout
 }

@@ -11,10 +11,11 @@ const DEPTH = 21
  * Lets the cliffs that close a region lean back at the gates and towards the sea, as weather leaves them; they stay too
  * steep to climb. It comes after all that grows, whose places hang on the ground that it found.
  */
-export function weatherCliffs(L: Layout, noise: Noise): void {
-  if (L.cfg.water === 'clouds') return
-  openGorges(L, noise)
-  if (L.water.some(body => body.kind === 'bay' || (body.kind === 'sea' && !body.cliff))) slopeToSea(L)
+export function weatherCliffs(layout: Layout, noise: Noise): void {
+  if (layout.cfg.water === 'clouds') return
+  openGorges(layout, noise)
+  if (layout.water.some(body => body.kind === 'bay' || (body.kind === 'sea' && !body.cliff)))
+    slopeToSea(layout)
 }
 
 function slopeToSea({ heights, waterDist }: Layout): void {

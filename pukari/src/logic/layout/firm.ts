@@ -3,14 +3,14 @@ import { slopeAt } from './grid.ts'
 import type { Layout, Spot } from './record.ts'
 import { waterWithin } from './water.ts'
 
-export function settle(L: Layout, thing: Spot): void {
-  if (isFirm(L, thing.x, thing.z)) return
+export function settle(layout: Layout, thing: Spot): void {
+  if (isFirm(layout, thing.x, thing.z)) return
   for (let distance = 1; distance <= 14; distance++) {
     for (let k = 0; k < 12; k++) {
       const angle = (2 * Math.PI * k) / 12
       const x = thing.x + Math.cos(angle) * distance
       const z = thing.z + Math.sin(angle) * distance
-      if (!isFirm(L, x, z)) continue
+      if (!isFirm(layout, x, z)) continue
       thing.x = x
       thing.z = z
       return
@@ -18,8 +18,8 @@ export function settle(L: Layout, thing: Spot): void {
   }
 }
 
-function isFirm(L: Layout, x: number, z: number): boolean {
-  if (Math.abs(x) >= 122 || Math.abs(z) >= 122 || waterWithin(L, x, z, 2.5)) return false
-  const even = (dx: number, dz: number) => slopeAt(L, x + dx, z + dz) < 0.6
+function isFirm(layout: Layout, x: number, z: number): boolean {
+  if (Math.abs(x) >= 122 || Math.abs(z) >= 122 || waterWithin(layout, x, z, 2.5)) return false
+  const even = (dx: number, dz: number) => slopeAt(layout, x + dx, z + dz) < 0.6
   return even(0, 0) && even(1, 0) && even(-1, 0) && even(0, 1) && even(0, -1)
 }

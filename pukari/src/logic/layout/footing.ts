@@ -15,26 +15,26 @@ const ICE = -0.25
  * Height of what one stands on at a point: the ground, or the bridge, boardwalk or ice above it. The ground
  * itself runs on as the bed of the water.
  */
-export function footingAt(L: Layout, x: number, z: number): number {
-  const ground = heightAt(L, x, z)
-  for (const bridge of L.bridges) {
+export function footingAt(layout: Layout, x: number, z: number): number {
+  const ground = heightAt(layout, x, z)
+  for (const bridge of layout.bridges) {
     const { across, along } = onDeck(bridge, x, z)
     if (Math.abs(across) > bridge.width / 2 || Math.abs(along) > bridge.len / 2) continue
     return Math.max(ground, bridge.y + ARCH * Math.cos((Math.PI * along) / bridge.len))
   }
-  if (L.roads.some(road => road.kind === 'boardwalk' && roadWithin(road, x, z, 0))) {
-    return Math.max(ground, L.waterLevel + 0.15) + PLANKS
+  if (layout.roads.some(road => road.kind === 'boardwalk' && roadWithin(road, x, z, 0))) {
+    return Math.max(ground, layout.waterLevel + 0.15) + PLANKS
   }
-  const frozen = L.water.some(body => body.kind === 'ice' && bodyWithin(body, x, z, 0))
+  const frozen = layout.water.some(body => body.kind === 'ice' && bodyWithin(body, x, z, 0))
   return frozen ? Math.max(ground, ICE) : ground
 }
 
 /** Lays every bridge so that its ends are level with the banks. */
-export function restBridges(L: Layout): void {
-  for (const bridge of L.bridges) {
+export function restBridges(layout: Layout): void {
+  for (const bridge of layout.bridges) {
     const dx = (Math.sin(bridge.yaw) * bridge.len) / 2
     const dz = (Math.cos(bridge.yaw) * bridge.len) / 2
-    const ends = [-1, 1].map(end => heightAt(L, bridge.x + end * dx, bridge.z + end * dz))
+    const ends = [-1, 1].map(end => heightAt(layout, bridge.x + end * dx, bridge.z + end * dz))
     bridge.y = Math.max(...ends)
   }
 }

@@ -5,41 +5,41 @@ import { townOf } from '../../data/towns.ts'
 import type { Layout, Prop, Sign } from './record.ts'
 import { onRoad } from './roads.ts'
 
-export function putUpSigns(L: Layout, region: Region): void {
-  const r = L.region
-  const side = L.mirror
-  const puzzle = L.puzzle!
+export function putUpSigns(layout: Layout, region: Region): void {
+  const r = layout.region
+  const side = layout.mirror
+  const puzzle = layout.puzzle!
   const before = REGIONS[r - 1]
-  putUpSign(L, { x: side * 4, z: 46, text: `${region.town} · ${region.name}` })
-  if (before) putUpSign(L, { x: side * 4, z: 108, text: `↓ ${before.name}` })
-  putUpSign(L, { x: side * 5, z: -108, text: `↑ ${REGIONS[r + 1]?.name ?? 'Sternengipfel'}` })
+  putUpSign(layout, { x: side * 4, z: 46, text: `${region.town} · ${region.name}` })
+  if (before) putUpSign(layout, { x: side * 4, z: 108, text: `↓ ${before.name}` })
+  putUpSign(layout, { x: side * 5, z: -108, text: `↑ ${REGIONS[r + 1]?.name ?? 'Sternengipfel'}` })
   // the first region's glass dome stands on this side of the road
-  putUpSign(L, { x: side * -14, z: L.dome ? -13 : -6, text: `← ${region.gym.theme}` })
-  putUpSign(L, {
+  putUpSign(layout, { x: side * -14, z: layout.dome ? -13 : -6, text: `← ${region.gym.theme}` })
+  putUpSign(layout, {
     x: puzzle.x + side * 4.5,
     z: puzzle.z + puzzle.size / 2 + 2.5,
     text: `Rätsel: ${region.puzzle.name}`,
     hint: true,
   })
-  putUpSign(L, { x: side * 10, z: -45, text: `→ ${townOf(r).venue.name}` })
+  putUpSign(layout, { x: side * 10, z: -45, text: `→ ${townOf(r).venue.name}` })
 }
 
 /** Beside the road: the routes wind differently in every region. */
-export function putUpSign(L: Layout, sign: Sign): void {
+export function putUpSign(layout: Layout, sign: Sign): void {
   let { x } = sign
-  while (onRoad(L, x, sign.z, 0.4)) x += x < 0 ? -0.5 : 0.5
-  L.signs.push({ ...sign, x })
+  while (onRoad(layout, x, sign.z, 0.4)) x += x < 0 ? -0.5 : 0.5
+  layout.signs.push({ ...sign, x })
 }
 
-export function furnish(L: Layout): void {
-  furnishPlaza(L)
-  const { cave, legend, guild } = L
+export function furnish(layout: Layout): void {
+  furnishPlaza(layout)
+  const { cave, legend, guild } = layout
   if (cave) {
     // the boulders on both sides of the mouth, which looks at the region's middle
     const heading = Math.atan2(-cave.x, -cave.z)
     const ahead = 3.2
     for (const across of [-4.3, 4.3]) {
-      L.props.push({
+      layout.props.push({
         kind: 'caveRock',
         x: cave.x + ahead * Math.sin(heading) + across * Math.cos(heading),
         z: cave.z + ahead * Math.cos(heading) - across * Math.sin(heading),
@@ -47,9 +47,9 @@ export function furnish(L: Layout): void {
       })
     }
   }
-  if (legend) L.props.push({ kind: 'shrine', ...legend, r: 2 })
+  if (legend) layout.props.push({ kind: 'shrine', ...legend, r: 2 })
   if (guild) {
-    for (const [x, z, r] of CAMP) L.props.push({ kind: 'camp', x: guild.x + x, z: guild.z + z, r })
+    for (const [x, z, r] of CAMP) layout.props.push({ kind: 'camp', x: guild.x + x, z: guild.z + z, r })
   }
 }
 
@@ -64,23 +64,23 @@ const CAMP = [
   [-6, -3, 0.8],
 ] as const
 
-function furnishPlaza(L: Layout): void {
-  const { plaza } = L
+function furnishPlaza(layout: Layout): void {
+  const { plaza } = layout
   const around = (angle: number, distance: number) => ({
     x: plaza.x + Math.cos(angle) * distance,
     z: plaza.z + Math.sin(angle) * distance,
   })
-  L.props.push({ kind: 'fountain', x: plaza.x, z: plaza.z, r: 3.4 })
+  layout.props.push({ kind: 'fountain', x: plaza.x, z: plaza.z, r: 3.4 })
   for (let i = 0; i < 6; i++) {
     const lamp = (2 * Math.PI * i) / 6 + 0.26
     const bench = lamp + Math.PI / 6
-    L.props.push({ kind: 'lamp', ...around(lamp, plaza.r - 0.8), r: 0.3 })
-    L.props.push({ kind: 'bench', ...around(bench, plaza.r - 2.2), r: 0.9, a: bench })
+    layout.props.push({ kind: 'lamp', ...around(lamp, plaza.r - 0.8), r: 0.3 })
+    layout.props.push({ kind: 'bench', ...around(bench, plaza.r - 2.2), r: 0.9, a: bench })
   }
   for (let i = 0; i < 8; i++) {
     const angle = (2 * Math.PI * i) / 8 + 0.6
     const bed: Prop = { kind: 'flowerbed', ...around(angle, plaza.r + 2.2), r: 1.1, a: angle }
-    const inTheWay = L.roads.some(road => distToPolyline(bed.x, bed.z, road.pts) < road.width / 2 + 1.2)
-    if (!inTheWay) L.props.push(bed)
+    const inTheWay = layout.roads.some(road => distToPolyline(bed.x, bed.z, road.pts) < road.width / 2 + 1.2)
+    if (!inTheWay) layout.props.push(bed)
   }
 }

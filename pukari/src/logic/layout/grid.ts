@@ -19,7 +19,7 @@ interface Ground {
  * cells from their north-east to their south-west corner, so that things stand on the ground that is drawn.
  * Outside the region the height of its edge goes on.
  */
-export function heightAt(L: Ground, x: number, z: number): number {
+export function heightAt(layout: Ground, x: number, z: number): number {
   const gx = Math.min(CELLS, Math.max(0, (x + HALF) / CELL))
   const gz = Math.min(CELLS, Math.max(0, (z + HALF) / CELL))
   const i = Math.min(CELLS - 1, Math.floor(gx))
@@ -27,20 +27,20 @@ export function heightAt(L: Ground, x: number, z: number): number {
   const u = gx - i
   const v = gz - j
   const corner = j * VERTICES + i
-  const northEast = L.heights[corner + 1]!
-  const southWest = L.heights[corner + VERTICES]!
+  const northEast = layout.heights[corner + 1]!
+  const southWest = layout.heights[corner + VERTICES]!
   if (u + v <= 1) {
-    const northWest = L.heights[corner]!
+    const northWest = layout.heights[corner]!
     return northWest + (northEast - northWest) * u + (southWest - northWest) * v
   }
-  const southEast = L.heights[corner + VERTICES + 1]!
+  const southEast = layout.heights[corner + VERTICES + 1]!
   return southEast + (southWest - southEast) * (1 - u) + (northEast - southEast) * (1 - v)
 }
 
 /** Steepness of the ground: metres of rise for each metre. */
-export function slopeAt(L: Ground, x: number, z: number): number {
+export function slopeAt(layout: Ground, x: number, z: number): number {
   const reach = 0.8
-  const dx = heightAt(L, x + reach, z) - heightAt(L, x - reach, z)
-  const dz = heightAt(L, x, z + reach) - heightAt(L, x, z - reach)
+  const dx = heightAt(layout, x + reach, z) - heightAt(layout, x - reach, z)
+  const dz = heightAt(layout, x, z + reach) - heightAt(layout, x, z - reach)
   return Math.sqrt(dx * dx + dz * dz) / (2 * reach)
 }

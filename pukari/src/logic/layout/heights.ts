@@ -23,17 +23,17 @@ interface Shapes {
 }
 
 /** Shapes the ground: level where one walks and builds, hills around, cliffs at the border, beds for the water. */
-export function shapeGround(L: Layout, noise: Noise): void {
-  const shapes: Shapes = { roads: L.roads, water: L.water, flats: flatCircles(L) }
+export function shapeGround(layout: Layout, noise: Noise): void {
+  const shapes: Shapes = { roads: layout.roads, water: layout.water, flats: flatCircles(layout) }
   for (let top = 0; top < VERTICES; top += TILE) {
-    for (let left = 0; left < VERTICES; left += TILE) shapeTile(L, noise, shapes, left, top)
+    for (let left = 0; left < VERTICES; left += TILE) shapeTile(layout, noise, shapes, left, top)
   }
 }
 
-function shapeTile(L: Layout, noise: Noise, shapes: Shapes, left: number, top: number): void {
-  const skyIsland = L.cfg.water === 'clouds'
-  const hasBanks = L.water.some(body => BANKED.has(body.kind))
-  const openSea = L.cfg.water === 'sea' || L.cfg.water === 'bay'
+function shapeTile(layout: Layout, noise: Noise, shapes: Shapes, left: number, top: number): void {
+  const skyIsland = layout.cfg.water === 'clouds'
+  const hasBanks = layout.water.some(body => BANKED.has(body.kind))
+  const openSea = layout.cfg.water === 'sea' || layout.cfg.water === 'bay'
   const middle = (TILE - 1) / 2
   const near = shapesAround(shapes, -HALF + CELL * (left + middle), -HALF + CELL * (top + middle))
 
@@ -42,7 +42,7 @@ function shapeTile(L: Layout, noise: Noise, shapes: Shapes, left: number, top: n
       const x = -HALF + CELL * i
       const z = -HALF + CELL * j
       const shore = waterDistance(near, x, z)
-      let h = landHeight(L, noise, smoothstep(0, FLAT_REACH, flatDistance(near, x, z)), x, z)
+      let h = landHeight(layout, noise, smoothstep(0, FLAT_REACH, flatDistance(near, x, z)), x, z)
       if (hasBanks) h = Math.max(h, bankHeight(shore))
       if (shore < 3) h = carveBeds(near, h, x, z)
       // the route runs on over the island's edge
@@ -51,8 +51,8 @@ function shapeTile(L: Layout, noise: Noise, shapes: Shapes, left: number, top: n
       if (openSea && shore > 1.5) h = Math.max(h, -0.9 + 1.1 * smoothstep(1.5, 9, shore))
 
       const vertex = j * VERTICES + i
-      L.heights[vertex] = h
-      L.waterDist[vertex] = shore
+      layout.heights[vertex] = h
+      layout.waterDist[vertex] = shore
     }
   }
 }
@@ -81,34 +81,36 @@ function carveBeds({ water }: Shapes, land: number, x: number, z: number): numbe
 }
 
 /** The ground before any water; `wild` grows from 0 on roads and building ground to 1 in the open. */
-function landHeight(L: Layout, noise: Noise, wild: number, x: number, z: number): number {
-  const amplitude = L.cfg.hill
+function landHeight(layout: Layout, noise: Noise, wild: number, x: number, z: number): number {
+  const amplitude = layout.cfg.hill
   let h = (noise.fbm(0.012 * x, 0.012 * z, 3) - 0.5) * 3
   if (wild > 0) h += wild * (noise.fbm(0.022 * x + 7, 0.022 * z + 3, 4) - 0.35) * amplitude * 2
-  for (const area of L.areas) {
+  for (const area of layout.areas) {
     if (area.kind !== 'hill') continue
     h += area.height * (1 - smoothstep(0.55 * area.r, 1.8 * area.r, distance(area, x, z)))
   }
   const inGateOpening = Math.abs(x) < 9 && Math.abs(z) > 80
-  if (L.cfg.water !== 'clouds' && !inGateOpening) {
+  if (layout.cfg.water !== 'clouds' && !inGateOpening) {
     h += smoothstep(108, 126, Math.max(Math.abs(x), Math.abs(z))) * (14 + amplitude)
   }
-  if (L.landmark.kind === 'volcano') {
-    const d = distance(L.landmark, x, z)
+  if (layout.landmark.kind === 'volcano') {
+    const d = distance(layout.landmark, x, z)
     h = h * smoothstep(CONE.foot - 6, CONE.foot + 4, d) + coneHeight(d)
   }
-  if (L.landmark.kind === 'crystalspires' || L.biome === 'crystal') {
+  if (layout.landmark.kind === 'crystalspires' || layout.biome === 'crystal') {
     h += wild * smoothstep(40, 90, Math.sqrt(x * x + z * z)) * 6
   }
   return h
 }
 
-function flatCircles(L: Layout): Circle[] {
-  const { plaza } = L
+function flatCircles(layout: Layout): Circle[] {
+  const { plaza } = layout
   return [
-    ...L.buildings.map(b => ({ x: b.x, z: b.z, r: Math.hypot(b.w, b.d) / 2 + 4 })),
+    ...layout.buildings.map(b => ({ x: b.x, z: b.z, r: Math.hypot(b.w, b.d) / 2 + 4 })),
     { x: plaza.x, z: plaza.z, r: plaza.r + 6 },
-    ...L.areas.filter(area => area.kind !== 'hill').map(area => ({ x: area.x, z: area.z, r: area.r + 3 })),
+    ...layout.areas
+      .filter(area => area.kind !== 'hill')
+      .map(area => ({ x: area.x, z: area.z, r: area.r + 3 })),
   ]
 }
 

@@ -5,31 +5,38 @@ import { courseThrough } from './course.ts'
 import type { Lake, Layout, Stream } from './record.ts'
 
 /** Water comes first: everything else is placed around it. */
-export function layWater(L: Layout, rng: Rng): void {
-  const side = L.mirror
-  switch (L.cfg.water) {
+export function layWater(layout: Layout, rng: Rng): void {
+  const side = layout.mirror
+  switch (layout.cfg.water) {
     case 'river':
-      L.water.push(stream(L, rng, { kind: 'river', width: 8, depth: 2.2 }))
+      layout.water.push(stream(layout, rng, { kind: 'river', width: 8, depth: 2.2 }))
       return
     case 'lava':
-      L.water.push(stream(L, rng, { kind: 'lava', width: 8, depth: 2.2 }))
+      layout.water.push(stream(layout, rng, { kind: 'lava', width: 8, depth: 2.2 }))
       return
     case 'canyon':
-      L.water.push(stream(L, rng, { kind: 'river', width: 7, depth: 6 }))
+      layout.water.push(stream(layout, rng, { kind: 'river', width: 7, depth: 6 }))
       return
     case 'sea':
-      L.water.push({ kind: 'sea', side, line: 64, wobble: 6, depth: 4 })
+      layout.water.push({ kind: 'sea', side, line: 64, wobble: 6, depth: 4 })
       return
     case 'seaLow':
-      L.water.push({ kind: 'sea', side: side === 1 ? -1 : 1, line: 70, wobble: 4, depth: 10, cliff: true })
+      layout.water.push({
+        kind: 'sea',
+        side: side === 1 ? -1 : 1,
+        line: 70,
+        wobble: 4,
+        depth: 10,
+        cliff: true,
+      })
       return
     case 'bay':
-      L.water.push({ kind: 'bay', cx: side * 70, cz: 70, r: 46, depth: 4 })
+      layout.water.push({ kind: 'bay', cx: side * 70, cz: 70, r: 46, depth: 4 })
       return
     case 'lake':
     case 'ice':
-      L.water.push({
-        kind: L.cfg.water,
+      layout.water.push({
+        kind: layout.cfg.water,
         cx: side * 44,
         cz: 62,
         rx: 13 + sway(rng, 2),
@@ -38,16 +45,16 @@ export function layWater(L: Layout, rng: Rng): void {
       })
       return
     case 'pond':
-      L.water.push({ kind: 'lake', cx: side * -44, cz: 46, rx: 10, rz: 7, depth: 1.8 })
+      layout.water.push({ kind: 'lake', cx: side * -44, cz: 46, rx: 10, rz: 7, depth: 1.8 })
       return
     case 'swamp':
-      for (let i = 0; i < 7; i++) L.water.push(swampLake(L, rng))
+      for (let i = 0; i < 7; i++) layout.water.push(swampLake(layout, rng))
       return
     case 'clouds':
-      L.water.push({ kind: 'clouds', radius: 84 })
+      layout.water.push({ kind: 'clouds', radius: 84 })
       return
     default:
-      L.cfg.water satisfies never
+      layout.cfg.water satisfies never
   }
 }
 
@@ -57,8 +64,8 @@ export function sway(rng: Rng, reach: number): number {
 }
 
 /** Runs from one edge of the region round the town to the other. */
-function stream(L: Layout, rng: Rng, body: Pick<Stream, 'kind' | 'width' | 'depth'>): Stream {
-  const side = L.mirror
+function stream(layout: Layout, rng: Rng, body: Pick<Stream, 'kind' | 'width' | 'depth'>): Stream {
+  const side = layout.mirror
   const pts = smoothPath(
     [
       [side * -134, -38 + sway(rng, 10)],
@@ -74,8 +81,8 @@ function stream(L: Layout, rng: Rng, body: Pick<Stream, 'kind' | 'width' | 'dept
   return { ...body, ...courseThrough(pts) }
 }
 
-function swampLake(L: Layout, rng: Rng): Lake {
-  const cx = L.mirror * (sway(rng, 70) - 10)
+function swampLake(layout: Layout, rng: Rng): Lake {
+  const cx = layout.mirror * (sway(rng, 70) - 10)
   const cz = sway(rng, 70)
   const rx = 6 + 6 * rng.next()
   const rz = 4 + 5 * rng.next()

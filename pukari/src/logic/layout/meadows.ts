@@ -25,42 +25,52 @@ const MEADOWS: readonly (readonly [x: number, z: number, rx: number, rz: number,
 ]
 
 /** Grows tall grass wherever one of the meadows fits between water, buildings and what else needs its ground. */
-export function growMeadows(L: Layout): void {
+export function growMeadows(layout: Layout): void {
   for (const [designX, z, rx, rz, habitat] of MEADOWS) {
-    const x = L.mirror * designX
-    if (!isFree(L, x, z, rx, rz)) continue
+    const x = layout.mirror * designX
+    if (!isFree(layout, x, z, rx, rz)) continue
     // reeds on the shore
-    const wet = waterDistance(L, x, z) < Math.max(rx, rz) + 5
-    addMeadow(L, { x, z, rx, rz, habitat: habitat ?? (wet ? 'water' : 'grass') })
+    const wet = waterDistance(layout, x, z) < Math.max(rx, rz) + 5
+    addMeadow(layout, { x, z, rx, rz, habitat: habitat ?? (wet ? 'water' : 'grass') })
   }
   // beside the professor's dome, for the very first battle
-  if (L.region === 0) addMeadow(L, { x: -6, z: -8, rx: 3.6, rz: 2.6, habitat: 'grass', nocut: true })
+  if (layout.region === 0)
+    addMeadow(layout, { x: -6, z: -8, rx: 3.6, rz: 2.6, habitat: 'grass', nocut: true })
 }
 
-function addMeadow(L: Layout, meadow: Omit<Meadow, 'w' | 'd' | 'seed'>): void {
-  L.grass.push({ ...meadow, w: 2 * meadow.rx, d: 2 * meadow.rz, seed: L.grass.length * 1.7 + L.region })
+function addMeadow(layout: Layout, meadow: Omit<Meadow, 'w' | 'd' | 'seed'>): void {
+  layout.grass.push({
+    ...meadow,
+    w: 2 * meadow.rx,
+    d: 2 * meadow.rz,
+    seed: layout.grass.length * 1.7 + layout.region,
+  })
 }
 
-function isFree(L: Layout, x: number, z: number, rx: number, rz: number): boolean {
+function isFree(layout: Layout, x: number, z: number, rx: number, rz: number): boolean {
   const near = 0.6 * Math.min(rx, rz)
-  if (waterDistance(L, x, z) < near + 2) return false
+  if (waterDistance(layout, x, z) < near + 2) return false
   if (Math.abs(x) + rx > HALF - 18 || Math.abs(z) + rz > HALF - 12) return false
-  for (const b of L.buildings) {
+  for (const b of layout.buildings) {
     if (Math.abs(x - b.x) < b.w / 2 + rx + 3 && Math.abs(z - b.z) < b.d / 2 + rz + 3) return false
   }
-  for (const area of L.areas) if (Math.hypot(x - area.x, z - area.z) < area.r + near) return false
-  return Math.hypot(x - L.plaza.x, z - L.plaza.z) >= L.plaza.r + Math.max(rx, rz)
+  for (const area of layout.areas) if (Math.hypot(x - area.x, z - area.z) < area.r + near) return false
+  return Math.hypot(x - layout.plaza.x, z - layout.plaza.z) >= layout.plaza.r + Math.max(rx, rz)
 }
 
 /**
  * The meadow that covers a point, if any. Wild creatures are met exactly where this answers, and the scene
  * grows its tall grass by it.
  */
-export function grassAt(L: Pick<Layout, 'grass' | 'roads' | 'water'>, x: number, z: number): Meadow | null {
-  for (const meadow of L.grass) {
+export function grassAt(
+  layout: Pick<Layout, 'grass' | 'roads' | 'water'>,
+  x: number,
+  z: number,
+): Meadow | null {
+  for (const meadow of layout.grass) {
     if (!covers(meadow, x, z)) continue
     if (meadow.nocut) return meadow
-    return onRoad(L, x, z, 0.4) || waterWithin(L, x, z, 0.8) ? null : meadow
+    return onRoad(layout, x, z, 0.4) || waterWithin(layout, x, z, 0.8) ? null : meadow
   }
   return null
 }

@@ -5,13 +5,13 @@ import type { Layout, Spot } from './record.ts'
 const HOMES = new Set(['house', 'shop', 'lab'])
 
 /** Gives every resident a place on the plaza and a day: mornings and evenings there, a stroll, a night at home. */
-export function settleResidents(L: Layout, region: Region): void {
-  const { plaza } = L
+export function settleResidents(layout: Layout, region: Region): void {
+  const { plaza } = layout
   const around = (angle: number, distance: number): Spot => ({
     x: plaza.x + Math.cos(angle) * distance,
     z: plaza.z + Math.sin(angle) * distance,
   })
-  const homes = L.buildings.filter(b => HOMES.has(b.kind))
+  const homes = layout.buildings.filter(b => HOMES.has(b.kind))
   region.npcs.forEach(({ role, name }, idx) => {
     const angle = (2 * Math.PI * idx) / region.npcs.length + 0.4
     // inside the ring of benches
@@ -29,16 +29,16 @@ export function settleResidents(L: Layout, region: Region): void {
       { from: 1080, to: 1320, at: day },
       { from: 1320, to: 360, at: night },
     ]
-    L.npcs.push({ idx, role, name, ...day, schedule })
+    layout.npcs.push({ idx, role, name, ...day, schedule })
   })
 }
 
-export function postTrainers(L: Layout): void {
+export function postTrainers(layout: Layout): void {
   const post = (id: string, x: number, z: number, ry: number) => {
-    L.trainers.push({ id, x: L.mirror * x, z, ry: L.mirror * ry })
+    layout.trainers.push({ id, x: layout.mirror * x, z, ry: layout.mirror * ry })
   }
-  post(`route_${L.region}_0`, 9, 76, -Math.PI / 2)
-  post(`route_${L.region}_1`, -9, -60, Math.PI / 2)
-  post(`route_${L.region}_2`, 24, -50, Math.PI)
-  if (L.region % 2 === 1) post(`double_${L.region}`, -8, -86, Math.PI / 2)
+  post(`route_${layout.region}_0`, 9, 76, -Math.PI / 2)
+  post(`route_${layout.region}_1`, -9, -60, Math.PI / 2)
+  post(`route_${layout.region}_2`, 24, -50, Math.PI)
+  if (layout.region % 2 === 1) post(`double_${layout.region}`, -8, -86, Math.PI / 2)
 }

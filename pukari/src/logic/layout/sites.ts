@@ -45,27 +45,33 @@ const LANDMARK_RADIUS: Partial<Record<LandmarkKind, number>> = {
 /** The guild's site with the research station. */
 const STATION_SITE = 2
 
-export function chooseSites(L: Layout, region: Region): void {
+export function chooseSites(layout: Layout, region: Region): void {
   if (region.guild !== undefined) {
-    L.guild = drySpot(L, SITES.camp, 14)
-    L.areas.push({ kind: 'guild', ...L.guild, r: 13 })
+    layout.guild = drySpot(layout, SITES.camp, 14)
+    layout.areas.push({ kind: 'guild', ...layout.guild, r: 13 })
     if (region.guild === STATION_SITE) {
       const purpose = { label: 'Forschungsstation', enter: 'station' } as const
-      addBuilding(L, 'station', L.guild.x, L.guild.z - 18, 0, purpose)
+      addBuilding(layout, 'station', layout.guild.x, layout.guild.z - 18, 0, purpose)
     }
   }
-  if (region.cave) L.cave = { ...drySpot(L, SITES.cave, 6), name: region.cave }
+  if (region.cave) layout.cave = { ...drySpot(layout, SITES.cave, 6), name: region.cave }
   if (region.legend) {
-    L.legend = drySpot(L, SITES.shrine, 8)
-    L.areas.push({ kind: 'shrine', ...L.legend, r: 6 })
+    layout.legend = drySpot(layout, SITES.shrine, 8)
+    layout.areas.push({ kind: 'shrine', ...layout.legend, r: 6 })
   }
   const { kind, name } = region.landmark
-  L.landmark = { ...drySpot(L, LANDMARK[kind] ?? SITES.landmark, 4), kind, name }
-  L.areas.push({ kind: 'landmark', x: L.landmark.x, z: L.landmark.z, r: LANDMARK_RADIUS[kind] ?? 7 })
+  layout.landmark = { ...drySpot(layout, LANDMARK[kind] ?? SITES.landmark, 4), kind, name }
+  layout.areas.push({
+    kind: 'landmark',
+    x: layout.landmark.x,
+    z: layout.landmark.z,
+    r: LANDMARK_RADIUS[kind] ?? 7,
+  })
 }
 
 /** The first candidate that keeps `pad` metres from the water, else the first of all. */
-function drySpot(L: Layout, candidates: Candidates, pad: number): Spot {
-  const [x, z] = candidates.find(([x, z]) => waterDistance(L, L.mirror * x, z) >= pad) ?? candidates[0]
-  return { x: L.mirror * x, z }
+function drySpot(layout: Layout, candidates: Candidates, pad: number): Spot {
+  const [x, z] =
+    candidates.find(([x, z]) => waterDistance(layout, layout.mirror * x, z) >= pad) ?? candidates[0]
+  return { x: layout.mirror * x, z }
 }

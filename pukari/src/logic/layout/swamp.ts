@@ -6,17 +6,17 @@ import { distanceToBody } from './water.ts'
 /** How far the town reaches around the middle of its plaza, in metres. */
 const TOWN_RADIUS = 42
 
-export function keepTownDry(L: Layout): void {
+export function keepTownDry(layout: Layout): void {
   const [campX, campZ] = CAMP
   const dry: Circle[] = [
-    { ...L.plaza, r: TOWN_RADIUS },
-    { x: L.mirror * campX, z: campZ, r: 15 },
+    { ...layout.plaza, r: TOWN_RADIUS },
+    { x: layout.mirror * campX, z: campZ, r: 15 },
     // the signpost where the way to the champion turns off
-    { x: L.mirror * 10, z: -45, r: 3 },
-    ...L.buildings.map(({ x, z, w, d }) => ({ x, z, r: Math.hypot(w, d) / 2 + 4 })),
-    ...L.areas.map(({ x, z, r }) => ({ x, z, r: r + 3 })),
+    { x: layout.mirror * 10, z: -45, r: 3 },
+    ...layout.buildings.map(({ x, z, w, d }) => ({ x, z, r: Math.hypot(w, d) / 2 + 4 })),
+    ...layout.areas.map(({ x, z, r }) => ({ x, z, r: r + 3 })),
   ]
-  for (const body of L.water) if (body.kind === 'lake') moveOff(body, dry)
+  for (const body of layout.water) if (body.kind === 'lake') moveOff(body, dry)
 }
 
 function moveOff(lake: Lake, dry: Circle[]): void {

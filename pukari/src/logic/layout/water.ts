@@ -39,20 +39,20 @@ export function distanceToBody(body: Water, x: number, z: number): number {
 const FALL = 0.4
 
 /** Height of a stream's surface at one of its points. It springs at the last one and leaves by the first. */
-export function streamLevel(L: Pick<Layout, 'waterLevel'>, { pts }: Stream, point: number): number {
-  return L.waterLevel - FALL * (1 - point / (pts.length - 1))
+export function streamLevel(layout: Pick<Layout, 'waterLevel'>, { pts }: Stream, point: number): number {
+  return layout.waterLevel - FALL * (1 - point / (pts.length - 1))
 }
 
 /** Metres to the nearest water, negative inside it, infinity where there is none. */
-export function waterDistance(L: Waters, x: number, z: number): number {
+export function waterDistance(layout: Waters, x: number, z: number): number {
   let nearest = Number.POSITIVE_INFINITY
-  for (const body of L.water) nearest = Math.min(nearest, distanceToBody(body, x, z))
+  for (const body of layout.water) nearest = Math.min(nearest, distanceToBody(body, x, z))
   return nearest
 }
 
 /** Whether water is closer than `reach` metres: the same as asking for the distance, but quick far from rivers. */
-export function waterWithin(L: Waters, x: number, z: number, reach: number): boolean {
-  for (const body of L.water) if (bodyWithin(body, x, z, reach)) return true
+export function waterWithin(layout: Waters, x: number, z: number, reach: number): boolean {
+  for (const body of layout.water) if (bodyWithin(body, x, z, reach)) return true
   return false
 }
 
@@ -63,8 +63,8 @@ export function bodyWithin(body: Water, x: number, z: number, reach: number): bo
 }
 
 /** Whether one can fish and swim here: more than 0.6 m inside a lake, river, sea or bay. */
-export function fishingWater(L: Waters, x: number, z: number): boolean {
-  for (const body of L.water) {
+export function fishingWater(layout: Waters, x: number, z: number): boolean {
+  for (const body of layout.water) {
     if (body.kind === 'lava' || body.kind === 'ice' || body.kind === 'clouds') continue
     if (bodyWithin(body, x, z, -0.6)) return true
   }

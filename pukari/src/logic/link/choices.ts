@@ -8,12 +8,12 @@ import { isRecord, listOf, numberOf, textOf } from '../save/read.ts'
  * The other player's choices as the host plays them: one for each creature that can fight. What isn't
  * allowed becomes a move.
  */
-export function cleanChoices(b: BattleState, side: SideIndex, list: unknown): BattleChoice[] {
-  const { team, active } = b.sides[side]
+export function cleanChoices(battle: BattleState, side: SideIndex, list: unknown): BattleChoice[] {
+  const { team, active } = battle.sides[side]
   const choices = new Map<number, BattleChoice>()
   for (const entry of listOf(list).filter(isRecord)) {
     const slot = whole(entry.slot)
-    const m = activeMon(b, side, slot)
+    const m = activeMon(battle, side, slot)
     if (!m || m.hp <= 0 || choices.has(slot)) continue
     const to = entry.type === 'switch' ? whole(entry.to, -1) : -1
     const next = team[to]

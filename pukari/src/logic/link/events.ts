@@ -33,13 +33,13 @@ const NEEDS: Readonly<Record<string, readonly string[]>> = {
   end: ['outcome'],
 }
 
-type Check = (value: unknown, b: BattleState) => boolean
+type Check = (value: unknown, battle: BattleState) => boolean
 
 const isWhole = (value: unknown): value is number => Number.isInteger(value)
 const isSide: Check = value => value === 0 || value === 1
-const isSlot: Check = (value, b) => isWhole(value) && value >= 0 && value < b.format
-const isCreature: Check = (value, b) => creatureOf(b, value) !== undefined
-const isSlotList: Check = (value, b) => Array.isArray(value) && value.every(slot => isSlot(slot, b))
+const isSlot: Check = (value, battle) => isWhole(value) && value >= 0 && value < battle.format
+const isCreature: Check = (value, battle) => creatureOf(battle, value) !== undefined
+const isSlotList: Check = (value, battle) => Array.isArray(value) && value.every(slot => isSlot(slot, battle))
 const isTruth: Check = value => typeof value === 'boolean'
 const isPoints: Check = value => isWhole(value) && value >= 0
 
@@ -67,19 +67,19 @@ const FITS: Readonly<Record<string, Check>> = {
   outcome: value => readOutcome(value, false) !== null,
 }
 
-function creatureOf(b: BattleState, uid: unknown): Monster | undefined {
-  return b.sides.flatMap(({ team }) => team).find(m => m.uid === uid)
+function creatureOf(battle: BattleState, uid: unknown): Monster | undefined {
+  return battle.sides.flatMap(({ team }) => team).find(m => m.uid === uid)
 }
 
 /** Null for what no battle could have told. */
-function readEvent(value: unknown, b: BattleState): BattleEvent | null {
+function readEvent(value: unknown, battle: BattleState): BattleEvent | null {
   if (!isRecord(value)) return null
   const needs = own(NEEDS, value.t)
   const given = Object.keys(FITS).filter(field => value[field] !== undefined)
   if (!needs?.every(field => given.includes(field))) return null
-  if (!given.every(field => FITS[field]?.(value[field], b))) return null
+  if (!given.every(field => FITS[field]?.(value[field], battle))) return null
   const event: Unchecked = Object.fromEntries(given.map(field => [field, value[field]]))
-  const m = creatureOf(b, value.uid)
+  const m = creatureOf(battle, value.uid)
   if (m && 'hp' in event) {
     event.max = maxHp(m)
     event.hp = Math.min(Number(event.hp), maxHp(m))
@@ -96,16 +96,16 @@ function readEvent(value: unknown, b: BattleState): BattleEvent | null {
 /** `hostName` is how the guest calls the other player. */
 export function mirrorEvents(
   events: unknown,
-  b: BattleState,
+  battle: BattleState,
   { hostName }: { hostName: string },
 ): BattleEvent[] {
   return listOf(events).flatMap(value => {
-    const event = readEvent(value, b)
-    return event ? [mirror(event, b, hostName)] : []
+    const event = readEvent(value, battle)
+    return event ? [mirror(event, battle, hostName)] : []
   })
 }
 
-function mirror(event: BattleEvent, b: BattleState, hostName: string): BattleEvent {
+function mirror(event: BattleEvent, battle: BattleState, hostName: string): BattleEvent {
   if (event.t === 'needReplace') return { t: 'needReplace', slots: event.foe, foe: event.slots }
   if (event.t === 'end') {
     const outcome = readOutcome(event.outcome, true) ?? 'run'
@@ -114,7 +114,7 @@ function mirror(event: BattleEvent, b: BattleState, hostName: string): BattleEve
   const seen = { ...event }
   if ('side' in seen) seen.side = seen.side === 0 ? 1 : 0
   if ('targetSide' in seen && seen.targetSide !== undefined) seen.targetSide = seen.targetSide === 0 ? 1 : 0
-  const m = 'uid' in seen ? creatureOf(b, seen.uid) : undefined
+  const m = 'uid' in seen ? creatureOf(battle, seen.uid) : undefined
   const name = m ? nameOf(m) : ''
   if (seen.t === 'switchIn') {
     seen.text = seen.side === 0 ? `Los, ${name}!` : `${hostName} schickt ${name} in den Kampf!`

@@ -36,9 +36,9 @@ interface CreatureState {
   held: ItemId | null
 }
 
-export function snapshot(b: BattleState): BattleSnapshot {
-  const [host, guest] = b.sides
-  const { vol, star, phase, needReplace, foeReplace, result, turnNo, weather } = b
+export function snapshot(battle: BattleState): BattleSnapshot {
+  const [host, guest] = battle.sides
+  const { vol, star, phase, needReplace, foeReplace, result, turnNo, weather } = battle
   return {
     mons: Object.fromEntries([...host.team, ...guest.team].map(m => [m.uid, stateOf(m)])),
     active: [[...host.active], [...guest.active]],
@@ -57,28 +57,29 @@ function stateOf({ hp, status, statusTurns = 0, moves, held }: Monster): Creatur
 }
 
 /** With `flip` each side is the other one's. Whatever the host can't have meant is left as it was. */
-export function applySnapshot(b: BattleState, snap: unknown, flip: boolean): void {
+export function applySnapshot(battle: BattleState, snap: unknown, flip: boolean): void {
   if (!isRecord(snap)) return
   const source = (side: SideIndex) => (flip ? 1 - side : side)
   const [stars, needs, actives] = [listOf(snap.star), listOf(snap.need), listOf(snap.active)]
   for (const side of [0, 1] as const) {
-    const { team } = b.sides[side]
+    const { team } = battle.sides[side]
     for (const m of team) {
       readCreature(m, own(recordOf(snap.mons), m.uid))
-      readStages(b, m, own(recordOf(snap.vol), m.uid))
+      readStages(battle, m, own(recordOf(snap.vol), m.uid))
     }
-    readActive(b.sides[side], actives[source(side)])
+    readActive(battle.sides[side], actives[source(side)])
     const star = stars[source(side)]
-    b.star[side] = team.find(({ uid }) => uid === star)?.uid ?? null
+    battle.star[side] = team.find(({ uid }) => uid === star)?.uid ?? null
   }
-  const slots = (list: unknown) => [...Array(b.format).keys()].filter(slot => listOf(list).includes(slot))
-  b.needReplace = slots(needs[source(0)])
-  b.foeReplace = slots(needs[source(1)])
-  b.phase = PHASES.find(phase => phase === snap.phase) ?? b.phase
-  b.turnNo = wholeOf(snap.turnNo, 0, MANY, b.turnNo)
-  b.weather = own(BATTLE_WEATHER, snap.weather) ? String(snap.weather) : null
+  const slots = (list: unknown) =>
+    [...Array(battle.format).keys()].filter(slot => listOf(list).includes(slot))
+  battle.needReplace = slots(needs[source(0)])
+  battle.foeReplace = slots(needs[source(1)])
+  battle.phase = PHASES.find(phase => phase === snap.phase) ?? battle.phase
+  battle.turnNo = wholeOf(snap.turnNo, 0, MANY, battle.turnNo)
+  battle.weather = own(BATTLE_WEATHER, snap.weather) ? String(snap.weather) : null
   const outcome = readOutcome(recordOf(snap.result).outcome, flip)
-  b.result = outcome && { outcome }
+  battle.result = outcome && { outcome }
 }
 
 const PHASES = ['choose', 'replace', 'end'] as const
@@ -96,11 +97,11 @@ function readCreature(m: Monster, state: unknown): void {
   else delete m.held
 }
 
-function readStages(b: BattleState, m: Monster, value: unknown): void {
+function readStages(battle: BattleState, m: Monster, value: unknown): void {
   if (!isRecord(value)) return
   const stage = (change: unknown) => wholeOf(change, -MAX_STAGE, MAX_STAGE, 0)
   const { atk, def, speed, turnsIn } = value
-  b.vol[m.uid] = {
+  battle.vol[m.uid] = {
     atk: stage(atk),
     def: stage(def),
     speed: stage(speed),

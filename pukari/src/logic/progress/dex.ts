@@ -3,18 +3,18 @@ import { SPECIES } from '../../data/species.ts'
 import type { TypeId } from '../../data/types.ts'
 import type { Save } from '../save.ts'
 
-export function caughtCount(s: Save): number {
-  return Object.values(s.dex).filter(mark => mark === 2).length
+export function caughtCount(save: Save): number {
+  return Object.values(save.dex).filter(mark => mark === 2).length
 }
 
 /** Seen or caught. */
-export function seenCount(s: Save): number {
-  return Object.keys(s.dex).length
+export function seenCount(save: Save): number {
+  return Object.keys(save.dex).length
 }
 
 /** How many known species have one of the types; a species of two of them counts once. */
-export function countOfTypes(s: Save, types: readonly TypeId[], { caught }: { caught: boolean }): number {
-  return Object.entries(s.dex).filter(([id, mark]) => {
+export function countOfTypes(save: Save, types: readonly TypeId[], { caught }: { caught: boolean }): number {
+  return Object.entries(save.dex).filter(([id, mark]) => {
     const species = SPECIES[id]
     if (!species || (caught && mark !== 2)) return false
     return types.includes(species.type) || (species.type2 !== undefined && types.includes(species.type2))

@@ -13,64 +13,64 @@ export const LEAGUE_TRIALS = 5
 /** The guild's last stand, at the summit. */
 const SUMMIT_SITE = 7
 
-export function regionUnlocked(s: Save, region: number): boolean {
-  return region === 0 || championBeaten(s, region - 1)
+export function regionUnlocked(save: Save, region: number): boolean {
+  return region === 0 || championBeaten(save, region - 1)
 }
 
-export function championBeaten(s: Save, region: number): boolean {
-  return Boolean(s.champions[region])
+export function championBeaten(save: Save, region: number): boolean {
+  return Boolean(save.champions[region])
 }
 
-export function northGateOpen(s: Save, region: number): boolean {
-  return championBeaten(s, region) && (region < LAST_REGION || s.badges >= ALL_BADGES)
+export function northGateOpen(save: Save, region: number): boolean {
+  return championBeaten(save, region) && (region < LAST_REGION || save.badges >= ALL_BADGES)
 }
 
 /** The region's puzzle seals the arena's door. */
-export function arenaOpen(s: Save, region: number): boolean {
-  return Boolean(s.puzzles[`region:${region}`])
+export function arenaOpen(save: Save, region: number): boolean {
+  return Boolean(save.puzzles[`region:${region}`])
 }
 
 /** Whether the arena's leader accepts a challenge. */
-export function leaderAvailable(s: Save, region: number): boolean {
+export function leaderAvailable(save: Save, region: number): boolean {
   const site = REGIONS[region]?.guild
-  return s.badges === region && (site === undefined || guildNext(s, site) === 'done')
+  return save.badges === region && (site === undefined || guildNext(save, site) === 'done')
 }
 
-export function championAvailable(s: Save, region: number): boolean {
-  return s.badges > region && !championBeaten(s, region)
+export function championAvailable(save: Save, region: number): boolean {
+  return save.badges > region && !championBeaten(save, region)
 }
 
-export function hasSummitCard(s: Save): boolean {
-  return count(s.bag, 'brixcode') > 0
+export function hasSummitCard(save: Save): boolean {
+  return count(save.bag, 'brixcode') > 0
 }
 
-export function summitOpen(s: Save): boolean {
-  return s.badges >= ALL_BADGES && championBeaten(s, LAST_REGION) && hasSummitCard(s)
+export function summitOpen(save: Save): boolean {
+  return save.badges >= ALL_BADGES && championBeaten(save, LAST_REGION) && hasSummitCard(save)
 }
 
-export function leagueOpen(s: Save): boolean {
-  return Boolean(s.flags.summitDone)
+export function leagueOpen(save: Save): boolean {
+  return Boolean(save.flags.summitDone)
 }
 
 /** The player is star master. */
-export function postgame(s: Save): boolean {
-  return s.league >= LEAGUE_TRIALS
+export function postgame(save: Save): boolean {
+  return save.league >= LEAGUE_TRIALS
 }
 
 /** The place in `GUILD_BATTLES` of the site's first battle that isn't won. */
-export function guildNext(s: Save, site: number): number | 'done' {
-  if (s.guild[site] === 'done') return 'done'
-  const next = GUILD_BATTLES[site]?.findIndex(({ id }) => !s.trainers[id]) ?? -1
+export function guildNext(save: Save, site: number): number | 'done' {
+  if (save.guild[site] === 'done') return 'done'
+  const next = GUILD_BATTLES[site]?.findIndex(({ id }) => !save.trainers[id]) ?? -1
   return next < 0 ? 'done' : next
 }
 
 /** Whether the player can get to the site. */
-export function guildActive(s: Save, site: number): boolean {
-  if (site === SUMMIT_SITE) return summitOpen(s)
+export function guildActive(save: Save, site: number): boolean {
+  if (site === SUMMIT_SITE) return summitOpen(save)
   const region = REGIONS.find(({ guild }) => guild === site)
-  return region !== undefined && (regionUnlocked(s, region.id) || region.id < furthestRegion(s))
+  return region !== undefined && (regionUnlocked(save, region.id) || region.id < furthestRegion(save))
 }
 
-export function ambushPending(s: Save, region: number): boolean {
-  return AMBUSHES[region] !== undefined && !s.trainers[`amb_${region}`]
+export function ambushPending(save: Save, region: number): boolean {
+  return AMBUSHES[region] !== undefined && !save.trainers[`amb_${region}`]
 }

@@ -37,8 +37,8 @@ export type ObjectiveTarget =
   | 'league'
   | 'legend'
 
-export function mainObjective(s: Save): Objective {
-  return opening(s) ?? openGate(s) ?? nextBadge(s) ?? summit(s) ?? starMaster(s)
+export function mainObjective(save: Save): Objective {
+  return opening(save) ?? openGate(save) ?? nextBadge(save) ?? summit(save) ?? starMaster(save)
 }
 
 function opening({ flags }: Save): Objective | null {
@@ -52,24 +52,24 @@ function opening({ flags }: Save): Objective | null {
 }
 
 /** The champion bars the way on from the last seal, or, after the first edition, from wherever the player is. */
-function openGate(s: Save): Objective | null {
-  const region = REGIONS[furthestRegion(s)]
-  if (!region || region.id === s.badges || championBeaten(s, region.id)) return null
+function openGate(save: Save): Objective | null {
+  const region = REGIONS[furthestRegion(save)]
+  if (!region || region.id === save.badges || championBeaten(save, region.id)) return null
   const { id, at: where, champion } = region
   if (id === LAST_REGION) return at(id, 'champion', `Besiege ${champion.name} ${where}.`)
   return at(id, 'champion', `Besiege ${champion.name} am Champion-Ort „${venueName(id)}“ ${where}.`)
 }
 
-function nextBadge(s: Save): Objective | null {
-  const region = REGIONS[s.badges]
+function nextBadge(save: Save): Objective | null {
+  const region = REGIONS[save.badges]
   if (!region) return null
   const { id, gym, puzzle, guild } = region
-  if (guild !== undefined && guildNext(s, guild) !== 'done') return stopGuild(region)
-  if (ambushPending(s, id)) {
+  if (guild !== undefined && guildNext(save, guild) !== 'done') return stopGuild(region)
+  if (ambushPending(save, id)) {
     const { where } = AMBUSHES[id]!
     return at(id, 'ambush', `Die Schattengilde lauert am ${where} ${region.at}! Halte sie auf!`)
   }
-  if (!arenaOpen(s, id)) return at(id, 'puzzle', `Löse das Rätsel „${puzzle.name}“ ${region.at}.`)
+  if (!arenaOpen(save, id)) return at(id, 'puzzle', `Löse das Rätsel „${puzzle.name}“ ${region.at}.`)
   return at(id, 'arena', `Gewinne das Licht-Siegel bei ${gym.leader} (${gym.theme}).`)
 }
 
@@ -79,26 +79,26 @@ function stopGuild({ id, at: where }: Region): Objective {
   return at(id, 'guild', `Stoppe die Schattengilde ${where} – ${trail}.`)
 }
 
-function summit(s: Save): Objective | null {
-  if (!hasSummitCard(s)) {
+function summit(save: Save): Objective | null {
+  if (!hasSummitCard(save)) {
     return at(14, 'guild', 'Hilf Brix in der Sonnenhöhe – er hat die Zugangskarte zum Sternengipfel.')
   }
-  if (!leagueOpen(s)) {
+  if (!leagueOpen(save)) {
     const text = 'Steige durch das Nordtor von Himmelskrone zum Sternengipfel und stoppe Varga.'
     return at(LAST_REGION, 'north', text)
   }
-  if (postgame(s)) return null
-  const trial = `${s.league + 1}/${LEAGUE_TRIALS}`
+  if (postgame(save)) return null
+  const trial = `${save.league + 1}/${LEAGUE_TRIALS}`
   return at(SUMMIT, 'league', `Bestehe Meisterprüfung ${trial} der Sternenliga am Sternengipfel.`)
 }
 
-function starMaster(s: Save): Objective {
-  const missing = ANCIENT_IDS.filter(id => s.dex[id] !== 2 && s.legends[id] !== 'caught').length
+function starMaster(save: Save): Objective {
+  const missing = ANCIENT_IDS.filter(id => save.dex[id] !== 2 && save.legends[id] !== 'caught').length
   if (missing > 0) {
     const text = `Postgame: Finde die ${missing} verbleibenden uralten Wächter.`
     return { text, region: null, target: 'legend' }
   }
-  const caught = `${caughtCount(s)}/${SPECIES_IDS.length}`
+  const caught = `${caughtCount(save)}/${SPECIES_IDS.length}`
   const text = `Postgame: Vervollständige den Pukaribuch (${caught}) und fordere Champions zur Revanche.`
   return { text, region: null, target: null }
 }
@@ -108,13 +108,13 @@ function at(region: number, target: ObjectiveTarget, text: string): Objective {
 }
 
 /** Place in `CHAPTERS`. */
-export function chapterOf(s: Save): number {
-  const cleared = (site: number) => guildNext(s, site) === 'done'
-  if (postgame(s)) return 6
-  if (leagueOpen(s)) return 5
-  if (hasSummitCard(s) || cleared(6)) return 4
-  if (cleared(3) || s.badges >= 9) return 3
-  if (cleared(2) || s.badges >= 7) return 2
-  if (cleared(0) || s.badges >= 3) return 1
+export function chapterOf(save: Save): number {
+  const cleared = (site: number) => guildNext(save, site) === 'done'
+  if (postgame(save)) return 6
+  if (leagueOpen(save)) return 5
+  if (hasSummitCard(save) || cleared(6)) return 4
+  if (cleared(3) || save.badges >= 9) return 3
+  if (cleared(2) || save.badges >= 7) return 2
+  if (cleared(0) || save.badges >= 3) return 1
   return 0
 }

@@ -5,19 +5,19 @@ import { add } from '../items.ts'
 import { MAX_COINS, type Save } from '../save.ts'
 
 /** Hands it over and returns a German line for each part. */
-export function grantReward(s: Save, { coins, items = {}, keyItem }: Reward): string[] {
+export function grantReward(save: Save, { coins, items = {}, keyItem }: Reward): string[] {
   const lines: string[] = []
   if (coins) {
-    s.coins = Math.min(MAX_COINS, s.coins + coins)
+    save.coins = Math.min(MAX_COINS, save.coins + coins)
     lines.push(`★${coins}`)
   }
   for (const [id, n] of Object.entries(items)) {
     if (n === 0) continue
-    add(s.bag, id, n)
+    add(save.bag, id, n)
     lines.push(`${n}× ${ITEMS[id]?.name}`)
   }
   if (keyItem) {
-    add(s.bag, keyItem)
+    add(save.bag, keyItem)
     lines.push(ITEMS[keyItem]!.name)
   }
   return lines

@@ -101,36 +101,36 @@ function layBeam(rng: Rng, bends: number): CrystalPuzzle | null {
   return { kind: 'crystals', ...grid, source, target: { x, y }, mirrors, solved: false }
 }
 
-export function traceBeam(s: CrystalPuzzle): Beam {
+export function traceBeam(puzzle: CrystalPuzzle): Beam {
   const cells: Beam['cells'] = []
-  let { x, y, dir } = s.source
+  let { x, y, dir } = puzzle.source
   // mirrors can send the beam round in circles
   for (let step = 0; step < 100; step++) {
     x += STEP[dir][0]
     y += STEP[dir][1]
-    if (!isInside(s, x, y)) return { hit: false, cells, exit: { x, y } }
+    if (!isInside(puzzle, x, y)) return { hit: false, cells, exit: { x, y } }
     cells.push({ x, y, dir })
-    if (x === s.target.x && y === s.target.y) return { hit: true, cells }
-    const mirror = s.mirrors.find(mirror => mirror.x === x && mirror.y === y)
+    if (x === puzzle.target.x && y === puzzle.target.y) return { hit: true, cells }
+    const mirror = puzzle.mirrors.find(mirror => mirror.x === x && mirror.y === y)
     if (mirror) dir = REFLECTED[mirror.o][dir]
   }
   return { hit: false, cells }
 }
 
 /** True when the beam hits the target. */
-export function rotateMirror(s: CrystalPuzzle, index: number): boolean {
-  const mirror = s.mirrors[index]
+export function rotateMirror(puzzle: CrystalPuzzle, index: number): boolean {
+  const mirror = puzzle.mirrors[index]
   if (mirror) mirror.o = mirror.o === 0 ? 1 : 0
-  s.solved = traceBeam(s).hit
-  return s.solved
+  puzzle.solved = traceBeam(puzzle).hit
+  return puzzle.solved
 }
 
 /** The mirrors to turn, or null when the beam can't hit. */
-export function solveCrystals(s: CrystalPuzzle): number[] | null {
-  return firstSubset(s.mirrors.length, turned => {
-    const mirrors = s.mirrors.map((mirror, i): Mirror => {
+export function solveCrystals(puzzle: CrystalPuzzle): number[] | null {
+  return firstSubset(puzzle.mirrors.length, turned => {
+    const mirrors = puzzle.mirrors.map((mirror, i): Mirror => {
       return turned.includes(i) ? { ...mirror, o: mirror.o === 0 ? 1 : 0 } : mirror
     })
-    return traceBeam({ ...s, mirrors }).hit
+    return traceBeam({ ...puzzle, mirrors }).hit
   })
 }

@@ -23,17 +23,17 @@ export function makeOrder(rng: Rng, difficulty: number): OrderPuzzle {
 }
 
 /** A wrong plate puts all of them out. */
-export function stepOrder(s: OrderPuzzle, plate: number): { ok: boolean; solved: boolean } {
-  if (s.dots[plate] !== s.progress + 1) {
-    s.progress = 0
+export function stepOrder(puzzle: OrderPuzzle, plate: number): { ok: boolean; solved: boolean } {
+  if (puzzle.dots[plate] !== puzzle.progress + 1) {
+    puzzle.progress = 0
     return { ok: false, solved: false }
   }
-  s.progress++
-  if (s.progress === s.n) s.solved = true
-  return { ok: true, solved: s.solved }
+  puzzle.progress++
+  if (puzzle.progress === puzzle.n) puzzle.solved = true
+  return { ok: true, solved: puzzle.solved }
 }
 
 /** The plates in the order in which to step on them. */
-export function solveOrder(s: OrderPuzzle): number[] {
-  return s.dots.map((_, plate) => plate).sort((a, b) => s.dots[a]! - s.dots[b]!)
+export function solveOrder(puzzle: OrderPuzzle): number[] {
+  return puzzle.dots.map((_, plate) => plate).sort((a, b) => puzzle.dots[a]! - puzzle.dots[b]!)
 }

@@ -17,36 +17,36 @@ export interface PushPuzzle extends Grid {
 }
 
 /** False, and nothing changes, when something stands in the way. */
-export function pushBlock(s: PushPuzzle, index: number, dir: Dir): boolean {
-  const block = s.blocks[index]
+export function pushBlock(puzzle: PushPuzzle, index: number, dir: Dir): boolean {
+  const block = puzzle.blocks[index]
   if (!block) return false
   const [dx, dy] = STEP[dir]
   let [x, y] = block
-  if (!isFree(s, x + dx, y + dy)) return false
+  if (!isFree(puzzle, x + dx, y + dy)) return false
   do {
     x += dx
     y += dy
-  } while (s.kind === 'ice' && isFree(s, x + dx, y + dy))
-  s.blocks[index] = [x, y]
-  s.player = block
-  s.moves++
+  } while (puzzle.kind === 'ice' && isFree(puzzle, x + dx, y + dy))
+  puzzle.blocks[index] = [x, y]
+  puzzle.player = block
+  puzzle.moves++
   return true
 }
 
-function isFree(s: PushPuzzle, x: number, y: number): boolean {
-  return isInside(s, x, y) && !s.walls.includes(cellKey(x, y)) && !holdsBlock(s, [x, y])
+function isFree(puzzle: PushPuzzle, x: number, y: number): boolean {
+  return isInside(puzzle, x, y) && !puzzle.walls.includes(cellKey(x, y)) && !holdsBlock(puzzle, [x, y])
 }
 
-function holdsBlock(s: PushPuzzle, cell: Cell): boolean {
-  return s.blocks.some(block => sameCell(block, cell))
+function holdsBlock(puzzle: PushPuzzle, cell: Cell): boolean {
+  return puzzle.blocks.some(block => sameCell(block, cell))
 }
 
-export function pushSolved(s: PushPuzzle): boolean {
-  return s.plates.every(plate => holdsBlock(s, plate))
+export function pushSolved(puzzle: PushPuzzle): boolean {
+  return puzzle.plates.every(plate => holdsBlock(puzzle, plate))
 }
 
-export function resetPush(s: PushPuzzle): void {
-  s.blocks = s.start.blocks.map(([x, y]) => [x, y])
-  s.player = [...s.start.player]
-  s.moves = 0
+export function resetPush(puzzle: PushPuzzle): void {
+  puzzle.blocks = puzzle.start.blocks.map(([x, y]) => [x, y])
+  puzzle.player = [...puzzle.start.player]
+  puzzle.moves = 0
 }

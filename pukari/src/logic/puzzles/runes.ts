@@ -24,13 +24,13 @@ export function makeRunes(rng: Rng, difficulty: number): RunePuzzle {
 }
 
 /** True when all stones match. */
-export function rotateRune(s: RunePuzzle, stone: number): boolean {
-  s.current[stone] = (s.current[stone]! + 1) % 4
-  s.solved = s.current.every((symbol, i) => symbol === s.target[i])
-  return s.solved
+export function rotateRune(puzzle: RunePuzzle, stone: number): boolean {
+  puzzle.current[stone] = (puzzle.current[stone]! + 1) % 4
+  puzzle.solved = puzzle.current.every((symbol, i) => symbol === puzzle.target[i])
+  return puzzle.solved
 }
 
 /** How often to turn each stone. */
-export function solveRunes(s: RunePuzzle): number[] {
-  return s.target.map((symbol, i) => (symbol - s.current[i]! + 4) % 4)
+export function solveRunes(puzzle: RunePuzzle): number[] {
+  return puzzle.target.map((symbol, i) => (symbol - puzzle.current[i]! + 4) % 4)
 }

@@ -22,11 +22,11 @@ const MAX_POSITIONS = 200_000
  * A shortest way to cover all plates. Null says that none was found with `maxPushes`, or before the search gave up:
  * there may still be one.
  */
-export function solvePush(s: PushPuzzle, maxPushes = 40): Push[] | null {
-  const { w, h } = s
+export function solvePush(puzzle: PushPuzzle, maxPushes = 40): Push[] | null {
+  const { w, h } = puzzle
   const numberOf = ([x, y]: Readonly<Cell>) => y * w + x
-  const neighbours = neighboursOf(s)
-  const plates = s.plates.map(numberOf)
+  const neighbours = neighboursOf(puzzle)
+  const plates = puzzle.plates.map(numberOf)
   const occupied = new Uint8Array(w * h)
   const stack = new Int32Array(w * h)
   const walkable = new Uint32Array(w * h)
@@ -69,7 +69,7 @@ export function solvePush(s: PushPuzzle, maxPushes = 40): Push[] | null {
         let to = from
         for (let next = neighbours[4 * to + at]!; next >= 0 && !occupied[next]; ) {
           to = next
-          if (s.kind !== 'ice') break
+          if (puzzle.kind !== 'ice') break
           next = neighbours[4 * to + at]!
         }
         if (to === from) return
@@ -83,9 +83,9 @@ export function solvePush(s: PushPuzzle, maxPushes = 40): Push[] | null {
     for (const cell of blocks) occupied[cell] = 0
   }
 
-  const blocks = s.blocks.map(numberOf)
+  const blocks = puzzle.blocks.map(numberOf)
   for (const cell of blocks) occupied[cell] = 1
-  const start: Position = { blocks, player: explore(walkable, numberOf(s.player)) }
+  const start: Position = { blocks, player: explore(walkable, numberOf(puzzle.player)) }
   for (const cell of blocks) occupied[cell] = 0
 
   const seen = new Set([keyOf(start.blocks, start.player)])
@@ -107,14 +107,14 @@ export function solvePush(s: PushPuzzle, maxPushes = 40): Push[] | null {
 }
 
 /** Four entries a cell, in the order of `DIRS`; -1 where the grid ends or a pillar stands. */
-function neighboursOf(s: PushPuzzle): Int32Array {
-  const walls = new Set(s.walls)
-  const neighbours = new Int32Array(4 * s.w * s.h)
-  for (let cell = 0; cell < s.w * s.h; cell++) {
+function neighboursOf(puzzle: PushPuzzle): Int32Array {
+  const walls = new Set(puzzle.walls)
+  const neighbours = new Int32Array(4 * puzzle.w * puzzle.h)
+  for (let cell = 0; cell < puzzle.w * puzzle.h; cell++) {
     DIRS.forEach((dir, at) => {
-      const x = (cell % s.w) + STEP[dir][0]
-      const y = Math.floor(cell / s.w) + STEP[dir][1]
-      neighbours[4 * cell + at] = isInside(s, x, y) && !walls.has(cellKey(x, y)) ? y * s.w + x : -1
+      const x = (cell % puzzle.w) + STEP[dir][0]
+      const y = Math.floor(cell / puzzle.w) + STEP[dir][1]
+      neighbours[4 * cell + at] = isInside(puzzle, x, y) && !walls.has(cellKey(x, y)) ? y * puzzle.w + x : -1
     })
   }
   return neighbours

@@ -48,20 +48,20 @@ function toggle({ n, ring, lit }: SwitchPuzzle, lantern: number): void {
 }
 
 /** True when all are lit. */
-export function pressSwitch(s: SwitchPuzzle, lantern: number): boolean {
-  toggle(s, lantern)
-  s.moves = (s.moves ?? 0) + 1
-  return switchesSolved(s)
+export function pressSwitch(puzzle: SwitchPuzzle, lantern: number): boolean {
+  toggle(puzzle, lantern)
+  puzzle.moves = (puzzle.moves ?? 0) + 1
+  return switchesSolved(puzzle)
 }
 
-export function switchesSolved(s: SwitchPuzzle): boolean {
-  return s.lit.every(Boolean)
+export function switchesSolved(puzzle: SwitchPuzzle): boolean {
+  return puzzle.lit.every(Boolean)
 }
 
 /** The lanterns to press, or null when no presses light all. */
-export function solveSwitches(s: SwitchPuzzle): number[] | null {
-  return firstSubset(s.n, lanterns => {
-    const tried = { ...s, lit: [...s.lit] }
+export function solveSwitches(puzzle: SwitchPuzzle): number[] | null {
+  return firstSubset(puzzle.n, lanterns => {
+    const tried = { ...puzzle, lit: [...puzzle.lit] }
     for (const lantern of lanterns) toggle(tried, lantern)
     return switchesSolved(tried)
   })
