@@ -41,15 +41,12 @@ const frames = (page: Page, count = 3) =>
  * machine the next frame may come half a second later.
  */
 async function pressOnce(button: number): Promise<void> {
-  const { fakePads } = globalThis as unknown as Plugged
-  const set = (pressed: boolean) => {
-    const pad = fakePads[0]
+  for (const frames of [1, 3]) {
+    const pad = (globalThis as unknown as Plugged).fakePads[0]
+    const pressed = frames === 1
     if (pad) Object.assign(pad.buttons[button]!, { pressed, touched: pressed, value: Number(pressed) })
+    for (let left = frames; left > 0; left--) await new Promise(requestAnimationFrame)
   }
-  set(true)
-  await new Promise(requestAnimationFrame)
-  set(false)
-  for (let left = 3; left > 0; left--) await new Promise(requestAnimationFrame)
 }
 
 export async function plugIn(context: BrowserContext, pad: Parameters<typeof fakePad>[0] = {}): Promise<Pad> {

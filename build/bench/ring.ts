@@ -41,7 +41,7 @@ const measure = `(async () => {
 
 const executablePath = findBrowser()
 const browser = await chromium.launch(executablePath ? { executablePath } : {})
-console.log(`${'a press, in ms'.padEnd(28)}  a quarter below  half below`)
+console.log(`${'a press, in ms'.padEnd(28)}  fastest  a quarter below  half below`)
 for (const [name, body] of Object.entries(pages)) {
   const context = await browser.newContext({ viewport: { width: 1280, height: 720 } })
   const pad = await plugIn(context)
@@ -49,8 +49,13 @@ for (const [name, body] of Object.entries(pages)) {
   await pad.press(page, 'down')
   const times = (await page.evaluate<number[]>(measure)).sort((a, b) => a - b)
   // whatever else runs on the machine slows down the others
-  const [quarter, half] = [times[ROUNDS >> 2]!, times[ROUNDS >> 1]!]
-  console.log(`${name.padEnd(28)}  ${quarter.toFixed(1).padStart(15)}  ${half.toFixed(1).padStart(10)}`)
+  const [fastest, quarter, half] = [times[0]!, times[ROUNDS >> 2]!, times[ROUNDS >> 1]!]
+  const columns = [
+    fastest.toFixed(1).padStart(7),
+    quarter.toFixed(1).padStart(15),
+    half.toFixed(1).padStart(10),
+  ]
+  console.log([name.padEnd(28), ...columns].join('  '))
   if (quarter > BUDGET) process.exitCode = 1
   await context.close()
 }
