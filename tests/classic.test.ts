@@ -1,6 +1,6 @@
 /** The classic edition, played in a browser as players do. */
 import type { Page } from 'playwright-core'
-import { afterEach, beforeAll, expect, test } from 'vitest'
+import { afterEach, beforeAll, expect, test, vi } from 'vitest'
 import type {} from '../cloud/shared/cloud-script.ts'
 import { make } from '../pukari/classic/src/rules/creature.ts'
 import { blankSave, type LegacySave } from '../pukari/classic/src/save/record.ts'
@@ -8,6 +8,9 @@ import { keys } from '../pukari/src/logic/save/keys.ts'
 import { migrateV1 } from '../pukari/src/logic/save/legacy.ts'
 import { plugIn } from './pad.ts'
 import { type Device, type Site, startSite } from './site.ts'
+
+// without a graphics card, a busy machine needs seconds for a picture
+vi.setConfig({ testTimeout: 180_000 })
 
 let site: Site
 beforeAll(async () => {
@@ -95,6 +98,7 @@ test('a new game begins with the professor and a ball, and writes nothing before
   expect(await stored(page)).toMatchObject({ metProfessor: true })
 
   await goTo(device, 2.3, 15)
+  await page.keyboard.press('Escape')
   await use(page, 'Ball wählen', 'Starter-Pukari: Samenling')
   await press(page, 'Ja, Samenling wählen')
   expect(await stored(page)).toMatchObject({
@@ -104,7 +108,7 @@ test('a new game begins with the professor and a ball, and writes nothing before
   expect(device.errors).toEqual([])
 })
 
-test('a game played to the second seal goes on in the new edition', { timeout: 180_000 }, async () => {
+test('a game played to the second seal goes on in the new edition', async () => {
   const device = await newDevice({
     team: [make('panzerlon', 40), make('form_0_1', 30)],
     x: -57,

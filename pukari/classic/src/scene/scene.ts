@@ -63,16 +63,21 @@ export function createScene(forest: readonly Tree[]): Scene {
   const follower = new Follower()
   scene.add(air, sun, country.root, hall.root, stage.root, hero.root, follower.root)
 
-  let lifted = 0
-  /** Moves the picture up by some pixels, above what covers its lower part. */
-  function lift(pixels: number): void {
-    if (pixels === lifted) return
-    lifted = pixels
-    // wide screens have room to come closer
-    camera.zoom = pixels === 0 ? 1 : Math.min(1.5, Math.max(1, camera.aspect))
-    if (pixels === 0) camera.clearViewOffset()
-    else camera.setViewOffset(innerWidth, innerHeight, 0, pixels, innerWidth, innerHeight)
-    camera.updateProjectionMatrix()
+  /** Share of the picture, from above, that no panel covers. */
+  let uncovered = 1
+
+  /** Brings the middle of the view into the uncovered part, and as close as the fighters fit into it. */
+  function frame(share: number): void {
+    if (Math.abs(share - uncovered) < 0.001) return
+    uncovered = share
+    if (share === 1) {
+      camera.zoom = 1
+      camera.clearViewOffset()
+      return
+    }
+    camera.zoom = Math.min(1.6, Math.max(0.8, Math.min(3.6 * share, 2.1 * camera.aspect)))
+    const covered = ((1 - share) * innerHeight) / 2
+    camera.setViewOffset(innerWidth, innerHeight, 0, covered, innerWidth, innerHeight)
   }
 
   let isPlaced = false
@@ -108,10 +113,11 @@ export function createScene(forest: readonly Tree[]): Scene {
       if (camera.position.distanceTo(BATTLE_VIEW) > 40) camera.position.copy(BATTLE_ENTRANCE)
       camera.position.lerp(BATTLE_VIEW, Math.min(1, 4 * dt))
       camera.lookAt(STAGE.x, 1.5, STAGE.z)
-      lift((innerHeight - $('card').getBoundingClientRect().top) / 2)
+      const share = $('card').getBoundingClientRect().top / innerHeight
+      frame(uncovered + (share - uncovered) * Math.min(1, 6 * dt))
       return
     }
-    lift(0)
+    frame(1)
     const { offset, ahead } = VIEWS[controls.camera]
     goal.set(player.x, 0, player.z).add(offset)
     // whoever comes from afar doesn't fly over the land

@@ -57,7 +57,7 @@ export class Follower {
     this.show(leader?.id ?? null)
     const { position } = this.root
     // after a journey it is there at once
-    const isFar = Math.hypot(player.x - position.x, player.z - position.z) > 15
+    const isFar = Math.hypot(player.x - position.x, player.z - position.z) > 7
     const share = isFar ? 1 : Math.min(1, 5 * dt)
     position.x += (player.x - 1.3 - position.x) * share
     position.z += (player.z + 1.5 - position.z) * share

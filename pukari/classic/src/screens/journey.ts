@@ -98,11 +98,13 @@ export function mapView(): void {
   const lines = places.map(({ name, x, z }) =>
     paragraph(`📍 ${name} – ${Math.round(Math.hypot(x - player.x, z - player.z))} m`),
   )
+  const list = element('div', 'places', ...lines)
+  list.tabIndex = 0
   dialog(
     'Reisekarte',
     [
       'Die Reiseorte sind in der 3D-Welt an ihren Positionen markiert. Erkunde mit dem Joystick oder den Pfeiltasten.',
-      element('div', 'places', ...lines),
+      list,
     ],
     [
       ['Abenteuerbuch', journalView],
