@@ -6,7 +6,7 @@ type Ball = readonly [x: number, y: number, r: number]
 /** Strokes of a brush that grows and shrinks on its way along the balls. */
 type Strokes = readonly (readonly Ball[])[]
 
-/** Fair-weather clouds that somebody might take for something else. */
+/** Clouds that look like animals. */
 // biome-ignore format: one stroke a line
 export const FIGURES = {
   whale: [

@@ -170,7 +170,7 @@ function listenToDeletion(view: View, message: HTMLElement): void {
   word.addEventListener('input', () => {
     go.disabled = word.value.trim().toUpperCase() !== WORD
   })
-  // the key that ends the word is no "Speichern"
+  // Enter must not send the form while a word is typed
   word.addEventListener('keydown', event => {
     if (event.key === 'Enter') event.preventDefault()
   })

@@ -39,7 +39,7 @@ export function tidy(value: unknown): string {
     .replace(/[\u0000-\u001f\u007f<>\u200b-\u200f\u202a-\u202e\u2066-\u2069\ufeff]/g, ' ')
     .replace(/\s+/g, ' ')
     .trim()
-    // the zeros of a number say something
+    // repeated digits stay: 10000 is another number than 100
     .replace(/([^\d])\1{3,}/g, '$1$1$1')
     .replace(/([!?.])\1{2,}/g, '$1$1')
   const letters = text.match(/\p{L}/gu) ?? []
@@ -55,7 +55,7 @@ export function check(value: unknown, max?: number): CheckResult {
   if (text.length > (max || 200)) return refused('long')
   if (isBad(text)) return refused('bad')
   if (URL_RE.test(text) || URL_RE.test(plain(text))) return refused('link')
-  // a large round number is none to call
+  // a large round number such as 1000000 is no telephone number
   const digits = text.replace(/(\d)\1{3,}/g, '$1$1$1')
   if ([MAIL_RE, HANDLE_RE, APP_RE].some(rule => rule.test(text)) || PHONE_RE.test(digits))
     return refused('contact')

@@ -86,7 +86,9 @@ describe('a region', () => {
 
   test('never moves: saves know what lies where', () => {
     const places = (layout: Layout) => {
-      const { cfg, heights, waterDist, ...placed } = layout
+      // residents and what quests ask for may be added; saves know neither by its place
+      const { cfg, heights, waterDist, npcs, items, ...land } = layout
+      const placed = { ...land, items: items.filter(item => !('quest' in item)) }
       // to the centimetre, since browsers differ in the last digits of a sine; texts may change
       const numbers = JSON.stringify(placed, (_, value) => {
         if (typeof value === 'number') return Math.round(value * 100) + 0
@@ -96,23 +98,23 @@ describe('a region', () => {
     }
     expect(layouts.map(places)).toMatchInlineSnapshot(`
       [
-        3156965039,
-        102909227,
-        1144222248,
-        2530822168,
-        649447490,
-        2165652978,
-        1290939037,
-        272389244,
-        3647425079,
-        2137852068,
-        2995039061,
-        3970926395,
-        920748437,
-        3007899123,
-        1459918346,
-        1547293048,
-        3849137860,
+        4275789918,
+        2925036739,
+        958451296,
+        280578438,
+        3887298915,
+        1037126215,
+        974860208,
+        283512868,
+        3051056276,
+        2120056955,
+        2533372750,
+        2331047867,
+        3883075594,
+        3951878708,
+        1749261875,
+        3375404223,
+        1209914606,
       ]
     `)
   })

@@ -49,7 +49,7 @@ function createSide(source: SideSource, isPlayer: boolean, slots: number): Side 
   return { isPlayer, name, title, team, active, ai, items, trainer }
 }
 
-/** Uids come from saves and peers: in a table that inherits nothing none of them has a meaning. */
+/** The table inherits nothing, since uids come from saves and peers: one might be "constructor". */
 const byUid = <T>(): Record<string, T> => Object.create(null)
 
 export function createBattle(options: BattleOptions): BattleState {

@@ -133,7 +133,7 @@ export function useHeldItem(m: Monster, events: BattleEvent[]): void {
   heal(m, Math.max(1, Math.floor(max * (effect.heal ?? 0))), `${eats} und erholt sich.`, events)
 }
 
-/** Bands stay, what is eaten or torn is gone. */
+/** Takes away a held item that works only once. */
 export function useUp(m: Monster): void {
   if (heldEffect(m)?.once) delete m.held
 }

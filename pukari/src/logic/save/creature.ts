@@ -47,7 +47,7 @@ export function cleanMonster(value: unknown): Monster | null {
   return m
 }
 
-/** Records are kept by uid, and an object takes this one name for its prototype. */
+/** Tables keep creatures by uid, and writing to "__proto__" would change the table itself. */
 function isUid(value: unknown): value is string {
   return typeof value === 'string' && value !== '' && value !== '__proto__'
 }
