@@ -1,8 +1,8 @@
 /** The dance floor in 3D, with Vera in front and everybody else behind her. */
+import { BEAT } from './music.js'
 
 const TILES = 9
 const COLOURS = ['#ff5c8d', '#ffd45c', '#54e0a8', '#5cb8ff', '#b57cff']
-const BEAT = 0.475
 
 /** The same name always wears the same. */
 function lookOf(name) {
@@ -39,10 +39,9 @@ function beam(colour, i) {
       opacity: 0.13,
       depthWrite: false,
       blending: THREE.AdditiveBlending,
-      fog: false,
     }),
   )
-  light.position.set(0, 2.75, -2)
+  light.position.set(0, 2.5, -2)
   light.rotation.set(-0.25, 0, (i - 2) * 0.42)
   return light
 }
@@ -57,7 +56,6 @@ export async function buildFloor(place) {
 
   const scene = new THREE.Scene()
   scene.background = new THREE.Color('#2a1245')
-  scene.fog = new THREE.Fog('#2a1245', 7, 16)
   scene.add(new THREE.HemisphereLight('#ffffff', '#7a3a6a', 2))
   const lamp = new THREE.DirectionalLight('#fff0dc', 1.9)
   lamp.position.set(-2, 4, 4)
@@ -85,7 +83,7 @@ export async function buildFloor(place) {
     new THREE.SphereGeometry(0.36, 18, 12),
     new THREE.MeshPhongMaterial({ color: '#aab4dd', specular: '#ffffff', shininess: 60, flatShading: true }),
   )
-  mirrors.position.set(0, 2.75, -2)
+  mirrors.position.set(0, 2.5, -2)
   scene.add(mirrors, ...COLOURS.map(beam))
 
   const people = LudoFiguren.create()
@@ -107,19 +105,20 @@ export async function buildFloor(place) {
       const x = i - (dancers.size - 1) / 2
       root.position.set(x * 1.35 + (dancers.size % 2 && !x ? 0.75 : 0), 0, -0.9 - 0.5 * (i % 2))
     }
+    frame()
   }
 
-  function resize() {
-    const [width, height] = [innerWidth, innerHeight]
-    renderer.setSize(width, height)
-    camera.aspect = width / height
-    // upright screens step back until the line fits
-    camera.position.set(0, 1.9, Math.max(5.9, 8.4 / camera.aspect))
+  /** Everybody fits in, also on an upright screen. */
+  function frame() {
+    renderer.setSize(innerWidth, innerHeight)
+    camera.aspect = innerWidth / innerHeight
+    const wide = Math.max(2.8, 1.35 * dancers.size + 0.6)
+    camera.position.set(0, 1.9, Math.max(5.9, wide / (0.69 * camera.aspect)))
     camera.lookAt(0, 1.05, 0)
     camera.updateProjectionMatrix()
   }
-  addEventListener('resize', resize)
-  resize()
+  addEventListener('resize', frame)
+  frame()
 
   let beat = -1
   let last = performance.now()

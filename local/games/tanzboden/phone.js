@@ -1,5 +1,5 @@
 /** A telephone in a dancer's hand. It keeps its owner's best score, so that everybody has their own. */
-import { roomId, steps } from './steps.js'
+import { roomId, showSteps } from './steps.js'
 
 const SAVE = 'tanzboden.stand'
 
@@ -23,16 +23,10 @@ export function openPhone(room) {
     news.textContent = 'Diese Tanzfläche gibt es nicht (mehr).'
   })
 
-  for (const [step, { name, icon }] of steps.entries()) {
-    const button = document.createElement('button')
-    button.type = 'button'
-    button.append(Object.assign(document.createElement('span'), { textContent: icon }), name)
-    button.addEventListener('click', () => {
-      stage.send({ t: 'step', step })
-      navigator.vibrate?.(20)
-    })
-    document.getElementById('steps').append(button)
-  }
+  showSteps(document.getElementById('steps'), step => {
+    stage.send({ t: 'step', step })
+    navigator.vibrate?.(20)
+  })
 }
 
 /** Leaderboards find both values by themselves. */

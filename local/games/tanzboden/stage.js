@@ -1,7 +1,8 @@
 /** The large screen: lets telephones in, leads the dance and counts the points. */
 import { buildFloor } from './floor.js'
+import { playMusic } from './music.js'
 import { keep } from './phone.js'
-import { roomId, steps } from './steps.js'
+import { roomId, showSteps, steps } from './steps.js'
 
 const ROUNDS = 10
 /** Milliseconds to answer; they get fewer from round to round. */
@@ -101,6 +102,7 @@ export async function openStage({ hasKeys }) {
   async function dance() {
     if (dancers.size === 0) return say('Allein tanzt niemand gern: Scannt den Code!')
     part('music').hidden = true
+    const stopMusic = playMusic()
     for (const dancer of dancers.values()) dancer.points = 0
     drawPlayers()
     say('Macht es Vera nach, so schnell ihr könnt!')
@@ -116,6 +118,7 @@ export async function openStage({ hasKeys }) {
       await wait(time)
     }
     round = null
+    stopMusic()
     finish()
   }
 
@@ -136,6 +139,7 @@ export async function openStage({ hasKeys }) {
   invite({ join, leave, answer }, say)
   if (hasKeys) {
     join(null)
+    showSteps(part('keys'), step => answer(null, step))
     addEventListener('keydown', ({ key, repeat }) => {
       const step = steps.findIndex(each => each.key === key)
       if (step >= 0 && !repeat) answer(null, step)

@@ -6,5 +6,16 @@ export const steps = [
   { name: 'Runter', icon: '⬇️', key: 'ArrowDown', clip: 'crouch' },
 ]
 
+/** A button for each step. */
+export function showSteps(place, press) {
+  const buttons = steps.map(({ name, icon }, step) => {
+    const button = Object.assign(document.createElement('button'), { type: 'button', ariaLabel: name })
+    button.append(Object.assign(document.createElement('span'), { textContent: icon }), name)
+    button.addEventListener('click', () => press(step))
+    return button
+  })
+  place.replaceChildren(...buttons)
+}
+
 /** Rooms have a short code, but share their ids with all games. */
 export const roomId = code => `tanzboden-${code}`

@@ -16,7 +16,7 @@ import { jointNamed, joints, namedForFile } from './skeleton.ts'
 await MeshoptSimplifier.ready
 
 /** Metres; nothing thinner than this survives. */
-const cell = 0.005
+const cell = 0.006
 
 /** The head takes half of all triangles: hair is cut from them, and faces are looked at. */
 const budgets = { head: 6000, body: 5200 }
