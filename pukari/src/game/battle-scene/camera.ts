@@ -33,6 +33,8 @@ const CLOSENESS = 1.4
 /** Degrees from the top of the picture to its bottom; upright phones show more, or one of four would be missing. */
 const VIEW = 46
 const UPRIGHT_PHONE = { below: 0.8, widen: 40 }
+/** Share of the picture by which it moves up there, out from under the plates and the menu. */
+const LIFT = 0.55
 
 const look = new THREE.Vector3()
 
@@ -67,10 +69,12 @@ export function moveCamera(scene: BattleScene, dt: number): void {
 }
 
 function fitPicture(camera: THREE.PerspectiveCamera): void {
-  const fov = VIEW + UPRIGHT_PHONE.widen * Math.max(0, UPRIGHT_PHONE.below - camera.aspect)
+  const upright = Math.max(0, UPRIGHT_PHONE.below - camera.aspect)
+  const fov = VIEW + UPRIGHT_PHONE.widen * upright
   if (camera.fov === fov) return
   camera.fov = fov
-  camera.updateProjectionMatrix()
+  // also makes the new angle count
+  camera.setViewOffset(camera.aspect, 1, 0, LIFT * upright, camera.aspect, 1)
 }
 
 /** The larger the creature, the farther away. */
