@@ -1,3 +1,4 @@
+/** The installation on a developer's machine: the services of `local/`. */
 import type { Installation } from './installation.ts'
 
 /** The services that `npm start` runs answer on the very address that serves the site. */

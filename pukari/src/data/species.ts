@@ -1,4 +1,4 @@
-/** The 318 kinds of creatures and what they learn. */
+/** All kinds of creatures and what they learn. */
 export { ANCIENT_IDS, SPECIES, SPECIES_IDS, STARTERS, speciesByType } from './species/dex.ts'
 export { learnset, movesAtLevel } from './species/learnset.ts'
 export type {

@@ -14,7 +14,7 @@ export type Behavior = 'shy' | 'curious' | 'playful' | 'aggressive' | 'sleepy'
 
 export interface Species {
   readonly id: SpeciesId
-  /** 1 to 318 */
+  /** Its place in the dex, from 1 on. */
   readonly dexNo: number
   readonly name: string
   readonly type: TypeId

@@ -14,5 +14,5 @@ export function tamed(colour: number, mostSaturation: number, darkest: number, l
   return hsl(h, Math.min(s, mostSaturation), Math.min(lightest, Math.max(darkest, l)))
 }
 
-/** Pink on yellow looks ill, and long ears on it look like somebody else. */
+/** Yellow creatures get neither pink cheeks nor long ears. */
 export const isYellowish = (hue: number): boolean => hue > 0.07 && hue < 0.21

@@ -1,8 +1,8 @@
+/** A bank of cloud seen from the side: round heads in the sun, which dissolve towards their foot. */
 import { createRng } from '../../core/rng.ts'
 import { cached } from './cache.ts'
 import { plate } from './canvas.ts'
 
-/** A bank of cloud seen from the side: round heads in the sun, which dissolve towards their foot. */
 export function cloudBankTexture() {
   return cached('cloud bank', () =>
     plate(256, 128, pen => {

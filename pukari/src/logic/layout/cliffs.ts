@@ -1,3 +1,4 @@
+/** Gives the cliffs around a region their final shape. */
 import { type Noise, smoothstep } from '../../core/noise.ts'
 import { CELL, CELLS, HALF, VERTICES } from './grid.ts'
 import type { Layout } from './record.ts'
