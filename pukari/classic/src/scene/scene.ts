@@ -28,7 +28,6 @@ const BATTLE_ENTRANCE = new THREE.Vector3(STAGE.x + 20, 14, STAGE.z + 24)
 export interface Scene {
   /** `time` and `dt` in seconds. */
   draw(game: Game, time: number, dt: number): void
-  readonly renderer: THREE.WebGLRenderer
 }
 
 export function createScene(forest: readonly Tree[]): Scene {
@@ -140,7 +139,6 @@ export function createScene(forest: readonly Tree[]): Scene {
   }
 
   return {
-    renderer,
     draw(game, time, dt) {
       const { combat, player, save, controls } = game
       const ratio = pixelRatio(controls.graphics)

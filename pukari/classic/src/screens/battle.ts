@@ -1,7 +1,6 @@
 /** A battle as the player lives it: one choice after the other, each answered by the opponent. */
 
-import type { TypeId } from '../data/moves.ts'
-import { MOVES, type MoveId, TYPES } from '../data/moves.ts'
+import { MOVES, type MoveId, TYPES, type TypeId } from '../data/moves.ts'
 import { speciesOf } from '../data/species.ts'
 import { type Challenge, catchChance, damage, grow, reward, startCombat } from '../rules/battle.ts'
 import {

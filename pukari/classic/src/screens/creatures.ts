@@ -17,7 +17,7 @@ export function summary(m: LegacyMonster, prefix = ''): HTMLElement {
 
 function hpBar(m: LegacyMonster): HTMLElement {
   const percent = Math.min(100, Math.max(0, (100 * m.hp) / maxHp(m)))
-  const fill = element('i', percent > 50 ? '' : percent > 20 ? 'half' : 'low')
+  const fill = element('span', percent > 50 ? 'fill' : percent > 20 ? 'fill half' : 'fill low')
   fill.style.width = `${percent}%`
   return element('div', 'hp', fill)
 }
