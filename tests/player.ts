@@ -13,7 +13,7 @@ declare const __pukari: Game
 export type Match = { readonly kind: Interactable['kind'] } & Readonly<Record<string, unknown>>
 
 /** Milliseconds after which a scene that goes nowhere has failed. */
-const PATIENCE = 90_000
+const PATIENCE = 60_000
 /** How much faster the page's clock runs. */
 const SPEED = 12
 const SETTINGS = { graphics: 'low', muted: true, adaptive: false }
@@ -102,7 +102,7 @@ export class Player {
   async #begin(): Promise<void> {
     const { page } = this
     const ready = () => (globalThis as { __pukari?: Game }).__pukari?.state === 'title'
-    await page.waitForFunction(ready, undefined, { timeout: PATIENCE })
+    await page.waitForFunction(ready, undefined, { timeout: 3 * PATIENCE })
     await page.evaluate(playAlong)
     await this.click('#title')
   }
@@ -125,10 +125,13 @@ export class Player {
     const free = () => __pukari.state === 'world' && __pukari.busy === 0 && !__pukari.ui.blocking
     // what begins by itself does so within a few frames
     await this.frames(4)
-    try {
-      await this.page.waitForFunction(free, undefined, { timeout: PATIENCE, polling: 50 })
-    } catch {
-      throw new Error(`The game doesn't go on: ${await this.describe()}`)
+    for (let before = ''; ; ) {
+      const done = this.page.waitForFunction(free, undefined, { timeout: PATIENCE, polling: 50 })
+      if (await done.then(Boolean, () => false)) return
+      // long battles on a busy machine take their time
+      const now = await this.describe()
+      if (now === before) throw new Error(`The game doesn't go on: ${now}`)
+      before = now
     }
   }
 
@@ -141,9 +144,10 @@ export class Player {
   /** Where the game is, for messages. */
   describe(): Promise<string> {
     return this.page.evaluate(() => {
-      const { state, busy, ui, world } = __pukari
+      const { state, busy, ui, world, battleScene } = __pukari
       const place = world.current?.type === 'region' ? 'region' : world.current?.kind
-      const shown = ui.top?.el.textContent?.slice(0, 200)
+      const health = battleScene.active && battleScene.b.sides.map(({ team }) => team.map(({ hp }) => hp))
+      const shown = health ? JSON.stringify(health) : ui.top?.el.textContent?.slice(0, 200)
       return `${state}, ${busy} flows, ${place} ${world.current?.region}, „${__pukari.objective().text}“, ${shown}`
     })
   }

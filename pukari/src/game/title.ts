@@ -10,9 +10,10 @@ import { noteStored, settleOther, worthSaving } from './saving.ts'
 import { enterGame } from './travel.ts'
 
 export function showTitle(game: Game): void {
-  const { ui, hud, audio, store } = game
+  const { ui, hud, audio, store, world } = game
   ui.clear()
   hud.show(false)
+  world.setWeather('clear')
   audio.play('title')
   audio.setAmbience('birds')
   const start = (begin: () => Promise<void>) => () => begin().catch(error => backToTitle(game, error))
@@ -136,6 +137,8 @@ export async function newGame(game: Game): Promise<void> {
   await introSlides(game)
   save.flags['introDone'] = true
   await enterGame(game, save)
+  // an adventure begins on a fine morning
+  game.world.setWeather('clear')
   game.saveNow(true)
 }
 
