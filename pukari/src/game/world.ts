@@ -2,7 +2,7 @@
  * The place that the player is in, with everybody who lives there. It holds the state; what can be done with it
  * stands in one file for each topic.
  */
-import type { Weather } from '../data/regions.ts'
+import type { SkyWeather } from '../data/regions.ts'
 import type { Figure } from '../engine/characters/figure.ts'
 import { THREE } from '../engine/three.ts'
 import type { Layout, Spot, Stance } from '../logic/layout.ts'
@@ -92,7 +92,7 @@ export class World {
   /** Height of a flight in metres, while one lasts. */
   lift?: number | undefined
   /** The region's, also while the player is inside one of its buildings. */
-  weather: Weather | null = null
+  weather: SkyWeather | null = null
   cheatAura: THREE.Group | null = null
 
   constructor(game: WorldGame) {
@@ -145,7 +145,7 @@ export class World {
     atmosphere.applyAtmosphere(this, palette, fixedNight)
   }
 
-  setWeather(weather: Weather | null): void {
+  setWeather(weather: SkyWeather | null): void {
     atmosphere.setWeather(this, weather)
   }
 

@@ -5,8 +5,6 @@ import type { StagedStat } from '../data/moves.ts'
 import { SPECIES } from '../data/species.ts'
 import type { TypeId } from '../data/types.ts'
 
-export { BATTLE_WEATHER as WEATHER, battleWeatherText as weatherText } from './battle-weather.ts'
-
 export interface Nature {
   readonly name: string
   readonly up?: StagedStat

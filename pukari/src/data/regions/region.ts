@@ -4,7 +4,7 @@ import type { SpeciesId } from '../species.ts'
 import type { TypeId } from '../types.ts'
 import type { SkyWeather } from './sky-weather.ts'
 
-export type { SkyWeather, SkyWeather as Weather } from './sky-weather.ts'
+export type { SkyWeather } from './sky-weather.ts'
 
 export type Biome =
   | 'valley'

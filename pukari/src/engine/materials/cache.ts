@@ -1,3 +1,4 @@
+/** Materials that all scenes share. */
 import { markShared } from '../dispose.ts'
 
 const materials = new Map<string, THREE.Material>()

@@ -1,3 +1,4 @@
+/** The material of crystals. */
 import { THREE } from '../three.ts'
 import { cachedMaterial } from './cache.ts'
 import { patchMaterial } from './patch.ts'

@@ -1,3 +1,4 @@
+/** The material of buildings, props and rocks. */
 import { THREE } from '../three.ts'
 import { cachedMaterial } from './cache.ts'
 import { addDetail } from './detail.ts'

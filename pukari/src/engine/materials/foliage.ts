@@ -1,3 +1,4 @@
+/** Materials of trees, bushes, grass and flowers, which sway in the wind. */
 import { leafTexture } from '../textures/leaves.ts'
 import { THREE } from '../three.ts'
 import { cachedMaterial } from './cache.ts'

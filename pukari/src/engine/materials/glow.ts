@@ -1,3 +1,4 @@
+/** The material of what shines: lamps, halos, beams. */
 import { THREE } from '../three.ts'
 
 /** Light that is added to what lies behind it. */

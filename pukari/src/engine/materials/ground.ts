@@ -1,3 +1,4 @@
+/** Materials of the ground. */
 import { THREE } from '../three.ts'
 import { addDetail } from './detail.ts'
 

@@ -1,3 +1,4 @@
+/** Time, wind and hour of the day, as all materials read them. */
 import { THREE } from '../three.ts'
 
 /** Read by every moving material: the same cells, so that one change moves the whole world. */

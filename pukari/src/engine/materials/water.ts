@@ -1,3 +1,4 @@
+/** The material of seas, lakes, rivers and basins. */
 import { photoDetail } from '../textures/photos.ts'
 import { THREE } from '../three.ts'
 import { patchMaterial } from './patch.ts'

@@ -1,3 +1,4 @@
+/** The clouds of the sky until its photo has loaded. */
 import { particleTexture } from '../textures.ts'
 import { THREE } from '../three.ts'
 

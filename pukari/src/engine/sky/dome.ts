@@ -1,3 +1,4 @@
+/** The dome of the sky: its colours, its photo, its sun and moon. */
 import { globalUniforms } from '../materials/uniforms.ts'
 import { THREE } from '../three.ts'
 

@@ -1,3 +1,4 @@
+/** The stars at night. */
 import { THREE } from '../three.ts'
 import { type DomeUniforms, LAND_CLOUDS_GLSL } from './dome.ts'
 

@@ -1,5 +1,6 @@
+/** Rain, snow, leaves and other things that fall or drift through the air. */
 import { own } from '../../core/lookup.ts'
-import type { Weather as WeatherKind } from '../../data/regions.ts'
+import type { SkyWeather } from '../../data/regions.ts'
 import { patchMaterial } from '../materials/patch.ts'
 import { type ParticleKind, particleTexture } from '../textures.ts'
 import { THREE } from '../three.ts'
@@ -33,7 +34,7 @@ interface Effect {
   fall?: Fall
 }
 
-type EffectKind = Exclude<WeatherKind, 'clear' | 'clouds'>
+type EffectKind = Exclude<SkyWeather, 'clear' | 'clouds'>
 
 const EFFECTS: Readonly<Record<EffectKind, Effect>> = {
   rain: {

@@ -1,3 +1,4 @@
+/** The sea of clouds around the highest places. */
 import { patchMaterial } from '../materials/patch.ts'
 import { globalUniforms } from '../materials.ts'
 import { THREE } from '../three.ts'

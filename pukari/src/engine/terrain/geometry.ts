@@ -1,3 +1,4 @@
+/** The mesh of a region's ground. */
 import { CELL, CELLS, HALF, type Layout } from '../../logic/layout.ts'
 import { THREE } from '../three.ts'
 

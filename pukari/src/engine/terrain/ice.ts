@@ -1,3 +1,4 @@
+/** Frozen lakes. */
 import { patchMaterial } from '../materials/patch.ts'
 import { photoDetail } from '../textures.ts'
 import { THREE } from '../three.ts'

@@ -1,3 +1,4 @@
+/** Waterfalls. */
 import { patchMaterial } from '../materials/patch.ts'
 import { globalUniforms } from '../materials.ts'
 import { photoDetail } from '../textures.ts'

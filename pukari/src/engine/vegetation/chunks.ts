@@ -1,3 +1,4 @@
+/** Divides the plants of a land into pieces that are shown or left out together. */
 import { THREE } from '../three.ts'
 
 /** Numbers that describe one plant: x, y, z, scale, yaw, colour and the ground's rise along x and z. */

@@ -1,3 +1,4 @@
+/** Clipped hedges. */
 import { createRng } from '../../core/rng.ts'
 import { times } from '../colour.ts'
 import { THREE } from '../three.ts'

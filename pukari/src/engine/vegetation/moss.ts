@@ -1,3 +1,4 @@
+/** Boulders under moss. */
 import { createRng } from '../../core/rng.ts'
 import { times } from '../colour.ts'
 import { hewn } from '../geometry.ts'

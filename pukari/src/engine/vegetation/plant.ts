@@ -1,3 +1,4 @@
+/** What all kinds of plants are built with. */
 import { Builder } from '../geometry.ts'
 import { type SprayKind, sprayArea } from '../textures/leaves.ts'
 import { THREE } from '../three.ts'

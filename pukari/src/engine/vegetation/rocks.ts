@@ -1,3 +1,4 @@
+/** Rocks of all kinds, in several levels of detail. */
 import type { Layout } from '../../logic/layout.ts'
 import { mix, times } from '../colour.ts'
 import { Builder, hewn, matrix } from '../geometry.ts'

@@ -1,3 +1,4 @@
+/** Shows the plants of one type: those near the camera in detail, the others simply. */
 import type { Chunk } from './chunks.ts'
 import type { FieldOptions, InstanceDefinition } from './instance-field.ts'
 import { ShadowSwarm, Swarm } from './swarm.ts'

@@ -1,3 +1,4 @@
+/** Many copies of one plant in a single draw call. */
 import { THREE } from '../three.ts'
 import type { Chunk } from './chunks.ts'
 

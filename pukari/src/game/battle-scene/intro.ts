@@ -2,8 +2,8 @@
 import { SPECIES } from '../../data/species.ts'
 import { THREE } from '../../engine/three.ts'
 import { activeList, type SideIndex } from '../../logic/battle.ts'
+import { BATTLE_WEATHER, battleWeatherText } from '../../logic/battle-weather.ts'
 import type { Monster } from '../../logic/monster.ts'
-import { WEATHER, weatherText } from '../../logic/traits.ts'
 import type { BattleScene } from '../battle-scene.ts'
 import { nameOf, wait } from '../common.ts'
 import type { StageModel } from './figures.ts'
@@ -52,8 +52,8 @@ async function warmUp(scene: BattleScene): Promise<void> {
 }
 
 function tellOfSky({ b, opts, ui, audio }: BattleScene): void {
-  const text = weatherText(b.weather)
-  if (text) ui.toast(text, WEATHER[b.weather ?? '']?.icon)
+  const text = battleWeatherText(b.weather)
+  if (text) ui.toast(text, BATTLE_WEATHER[b.weather ?? '']?.icon)
   if (opts.kind !== 'wild' || !activeList(b, 1).some(({ m }) => m.shiny)) return
   ui.toast('Ein schillerndes Pukari! Fang es, solange du kannst!', '✨')
   audio.sfx('item')

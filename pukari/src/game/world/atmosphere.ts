@@ -1,5 +1,5 @@
 /** What lies in the air of a place: fog, weather and the sky, which shows outdoors only. */
-import type { Weather } from '../../data/regions.ts'
+import type { SkyWeather } from '../../data/regions.ts'
 import { REGIONS } from '../../data/regions.ts'
 import { THREE } from '../../engine/three.ts'
 import type { Palette } from '../../world/types.ts'
@@ -8,7 +8,7 @@ import type { World } from '../world.ts'
 /** Shares of the draw distance. */
 const FOG = { near: 0.45, far: 1.15 }
 const HORIZON = 2.5
-const SUMMIT_WEATHER: readonly Weather[] = ['stars', 'clear']
+const SUMMIT_WEATHER: readonly SkyWeather[] = ['stars', 'clear']
 const DARKNESS = 0x0a0e18
 /** Behind the walls of a room. */
 const BEYOND_WALLS = 0x2a2f3a
@@ -25,7 +25,7 @@ export function applyAtmosphere(world: World, palette: Palette, fixedNight: bool
   setWeather(world, kinds[Math.floor(Math.random() * kinds.length)]!)
 }
 
-export function setWeather(world: World, weather: Weather | null): void {
+export function setWeather(world: World, weather: SkyWeather | null): void {
   world.weather = weather
   world.game.sky.setWeather(weather)
 }

@@ -1,3 +1,4 @@
+/** Where one can walk in a room. */
 import type { RectGrid } from '../types.ts'
 
 /** How close one gets to a wall, in metres. */

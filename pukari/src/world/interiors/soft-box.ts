@@ -1,3 +1,4 @@
+/** The box of which furniture is made. */
 import { THREE } from '../../engine/three.ts'
 
 /** A box whose edges are rounded enough to catch the light. */

@@ -1,3 +1,4 @@
+/** A flat star, for signs and floors. */
 import { THREE } from '../../engine/three.ts'
 
 /** Lies in the plane of x and y, a point upwards. */

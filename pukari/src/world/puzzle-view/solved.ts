@@ -1,3 +1,4 @@
+/** Puzzles that the player has solved before. */
 import type { Puzzle } from '../../logic/puzzles.ts'
 
 /** Arranges a puzzle that was solved on an earlier visit as it was left. */

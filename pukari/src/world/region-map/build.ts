@@ -1,3 +1,4 @@
+/** Builds a region from its layout: ground, plants, buildings, and all that the player can use. */
 import type { GraphicsProfile } from '../../core/profiles.ts'
 import { createRng } from '../../core/rng.ts'
 import { porchHeight } from '../../engine/buildings.ts'

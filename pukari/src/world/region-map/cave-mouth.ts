@@ -1,3 +1,4 @@
+/** Where rivers leave the land. */
 import { times } from '../../engine/colour.ts'
 import { Builder, hewn, matrix } from '../../engine/geometry.ts'
 import { THREE } from '../../engine/three.ts'

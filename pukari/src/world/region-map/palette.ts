@@ -1,3 +1,4 @@
+/** The colours of each region, and of the summit. */
 import { type Biome, REGIONS, type Palette as RegionPalette } from '../../data/regions.ts'
 import { townOf } from '../../data/towns.ts'
 import type { Palette } from '../types.ts'

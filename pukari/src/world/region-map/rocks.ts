@@ -1,3 +1,4 @@
+/** How rocks are laid into the ground, and how things of one kind differ a little. */
 import type { InstanceField } from '../../engine/vegetation.ts'
 import { heightAt, type Layout, type Rock } from '../../logic/layout.ts'
 

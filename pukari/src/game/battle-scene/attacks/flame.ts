@@ -1,3 +1,4 @@
+/** How fire attacks look. */
 import { type Grain, speedTo } from '../../../engine/particles.ts'
 import { type Attack, DUST, FLASH, LINE, line, many, SHOCK } from './attack.ts'
 

@@ -1,3 +1,4 @@
+/** How ice attacks look. */
 import { type Grain, speedTo } from '../../../engine/particles.ts'
 import { type Attack, FLASH, many, SHOCK } from './attack.ts'
 

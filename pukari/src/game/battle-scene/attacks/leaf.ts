@@ -1,3 +1,4 @@
+/** How leaf attacks look. */
 import { type Grain, speedTo } from '../../../engine/particles.ts'
 import { type Attack, FLASH, LINE, line, many, nearby, SHOCK } from './attack.ts'
 

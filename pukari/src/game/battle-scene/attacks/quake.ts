@@ -1,3 +1,4 @@
+/** How ground attacks look. */
 import type { Grain } from '../../../engine/particles.ts'
 import { type Attack, between, DUST, many, nearby, SHOCK } from './attack.ts'
 

@@ -1,3 +1,4 @@
+/** How rock attacks look. */
 import { type Grain, speedTo } from '../../../engine/particles.ts'
 import { THREE } from '../../../engine/three.ts'
 import { type Attack, DUST, many, nearby, SHOCK } from './attack.ts'

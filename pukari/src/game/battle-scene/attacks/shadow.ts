@@ -1,3 +1,4 @@
+/** How shadow attacks look. */
 import { type Grain, speedTo } from '../../../engine/particles.ts'
 import { type Attack, many, SHOCK } from './attack.ts'
 

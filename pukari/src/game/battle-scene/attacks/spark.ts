@@ -1,3 +1,4 @@
+/** How lightning attacks look. */
 import type { Grain } from '../../../engine/particles.ts'
 import { THREE } from '../../../engine/three.ts'
 import { type Attack, between, FLASH, LINE, line, many, nearby, SHOCK, type Strike } from './attack.ts'

@@ -1,3 +1,4 @@
+/** How water attacks look. */
 import { type Grain, speedTo } from '../../../engine/particles.ts'
 import { type Attack, FLASH, many, nearby, SHOCK } from './attack.ts'
 

@@ -1,3 +1,4 @@
+/** How wind attacks look. */
 import { type Grain, speedTo } from '../../../engine/particles.ts'
 import { type Attack, DUST, FLASH, LINE, line, many, nearby, SHOCK } from './attack.ts'
 
