@@ -86,6 +86,8 @@ function takeStage(scene: BattleScene, m: Monster, to: SpeciesId): StageModel {
     leave(scene.story, uid)
   }
   scene.huds.clear()
+  for (const bar of scene.partyEls) bar.remove()
+  scene.partyEls = []
   scene.menuEl?.remove()
   scene.menuEl = scene.logEl = scene.actEl = null
   const size = Math.max(1, displayScale(m.id) / 1.3, displayScale(to) / 1.3)
