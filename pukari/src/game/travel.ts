@@ -3,12 +3,14 @@
 import { ARRIVALS } from '../data/adventure.ts'
 import { REGIONS } from '../data/regions.ts'
 import { outbreak } from '../logic/daily.ts'
+import type { Spot } from '../logic/layout.ts'
 import { guildNext } from '../logic/progress.ts'
 import { type Location, type Save, SUMMIT } from '../logic/save.ts'
 import { LOAD_TIPS, logo, sparks, townCard } from '../ui/brand.ts'
 import { h } from '../ui/ui.ts'
 import type { InteriorKind } from '../world/types.ts'
 import { regionOf, wait } from './common.ts'
+import { ahead, stance } from './figures.ts'
 import type { Game } from './game.ts'
 import { whereabouts } from './saving.ts'
 
@@ -19,6 +21,8 @@ export type Work<T> = (report: Report) => Promise<T>
 const PLAIN = { shown: 350, fade: 0 }
 const CARD = { shown: 1600, fade: 260 }
 const OUTBREAK_WAIT = 3800
+/** Metres from a door to where one stands after coming out: clear of awnings, or else as far as there is room. */
+const DOORSTEPS = [3, 2, 1]
 /** Metres around the shadow guild's camp in which its music plays. */
 const CAMP_MUSIC = 28
 
@@ -133,8 +137,7 @@ export async function enterInterior(game: Game, kind: InteriorKind): Promise<voi
   const { world, audio, ui } = game
   const { current, player } = world
   if (!current || !player) return
-  const { x, z } = player.root.position
-  const returnTo = { region: current.region, x, z, ry: player.root.rotation.y + Math.PI }
+  const returnTo = { region: current.region, ...doorstep(game, kind) }
   await atPlace(game, async () => {
     audio.sfx('door')
     await ui.fade(true)
@@ -146,6 +149,20 @@ export async function enterInterior(game: Game, kind: InteriorKind): Promise<voi
     game.updateMusic(true)
   })
   if (kind === 'arena') game.arenaWelcome().catch(error => console.error('PUKARI', error))
+}
+
+/** Before the door and with the back to it, however the player went in, so that no roof hides them afterwards. */
+function doorstep(game: Game, kind: InteriorKind): Spot & { ry: number } {
+  const { x, z, ry } = stance(game)
+  const { current } = game.world
+  const doors =
+    current?.type === 'region' ? current.layout.buildings.filter(({ enter }) => enter === kind) : []
+  const apart = ({ door }: (typeof doors)[number]) => Math.hypot(door.x - x, door.z - z)
+  const house = doors.sort((a, b) => apart(a) - apart(b))[0]
+  if (!house) return { x, z, ry: ry + Math.PI }
+  const { door, yaw } = house
+  const steps = DOORSTEPS.map(step => ahead({ ...door, ry: yaw }, step))
+  return { ...(steps.find(spot => !game.world.blocked(spot.x, spot.z)) ?? door), ry: yaw }
 }
 
 export async function leaveInterior(game: Game): Promise<void> {
