@@ -35,7 +35,7 @@ const pages = {
   konto: 'Mein ludovista',
   'konto-loeschen': 'Das kann nicht rückgängig gemacht werden',
   profil: 'Noch nicht veröffentlicht',
-  'radio-erfolge': 'Rang 1 von 7',
+  'radio-erfolge': 'von 53 Stufen',
   'radio-profil': 'Das zeige ich öffentlich',
   ranglisten: 'Bestwerte öffentlich zeigen',
 }
