@@ -58,7 +58,8 @@ function playAlong(): void {
     draw(scene, camera, mood)
   }
   const click = (element: HTMLElement | null | undefined) => element?.click()
-  const power = ({ textContent }: HTMLElement) => Number(/Stärke (\d+)/.exec(textContent ?? '')?.[1] ?? 0)
+  const power = ({ textContent: words }: HTMLElement) =>
+    Number(/Stärke (\d+)/.exec(words ?? '')?.[1] ?? (words?.includes('Kaum effektiv') ? 1 : 0))
 
   setInterval(() => {
     const { top } = ui

@@ -9,7 +9,10 @@ declare const __pukari: Game
 
 const SUMMIT = 16
 export const TRIALS = 5
-const STRONG: SpeciesId[] = ['sturmkron', 'tiefenlied', 'mondhueter', 'auraflamme']
+const STRONG: SpeciesId[] = ['tiefenlied', 'florakron', 'sturmkron', 'bergkoloss', 'mondhueter', 'auraflamme']
+
+/** Far beyond what nature gives: one blow wins. */
+const GIFTED = { hp: 2000, atk: 2000, def: 2000, speed: 2000 }
 
 /** From the title to the first steps. */
 export async function begin(player: Player): Promise<void> {
@@ -22,7 +25,7 @@ export async function begin(player: Player): Promise<void> {
 /** Nobody can train for days here: the team becomes strong, and fit for the next stage of the way. */
 export async function strengthen({ page }: Player): Promise<void> {
   const rng = createRng('strong')
-  const team = STRONG.map(id => makeMonster(id, 100, rng))
+  const team = STRONG.map(id => makeMonster(id, 100, rng, { iv: GIFTED }))
   await page.evaluate(team => {
     __pukari.save.team = team
   }, team)
