@@ -50,6 +50,7 @@ export async function puzzleHint({ save, ui }: Game, region: number): Promise<vo
 export async function arrivalScene(game: Game, region: number): Promise<void> {
   const { save, ui } = game
   save.flags[`arrive:${region}`] = true
+  game.saveNow()
   const end = game.cutscene(stance(game), { dist: 13, pitch: 0.42, spin: 0.22 })
   try {
     await ui.say([{ who: 'Erzähler', text: ARRIVALS[region]! }])
