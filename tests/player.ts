@@ -16,7 +16,7 @@ export type Match = { readonly kind: Interactable['kind'] } & Readonly<Record<st
 const PATIENCE = 60_000
 /** How much faster the page's clock runs. */
 const SPEED = 12
-const SETTINGS = { graphics: 'low', muted: true, adaptive: false }
+const SETTINGS = { graphics: 'low', muted: true, adaptive: false, textSpeed: 3 }
 
 /** For a page before it loads: its clock runs faster, and several frames fit into one of the screen's. */
 function hurry(speed: number): void {
@@ -36,7 +36,7 @@ function hurry(speed: number): void {
   window.cancelAnimationFrame = id => steps.delete(id)
   frame(function run() {
     frame(run)
-    for (const end = now() + 30; steps.size > 0 && now() < end; ) {
+    for (const end = now() + 8; steps.size > 0 && now() < end; ) {
       const due = steps
       steps = new Map()
       for (const step of due.values()) step(performance.now())
@@ -58,8 +58,11 @@ function playAlong(): void {
     draw(scene, camera, mood)
   }
   const click = (element: HTMLElement | null | undefined) => element?.click()
-  const power = ({ textContent: words }: HTMLElement) =>
-    Number(/Stärke (\d+)/.exec(words ?? '')?.[1] ?? (words?.includes('Kaum effektiv') ? 1 : 0))
+  const power = ({ textContent: words }: HTMLElement) => {
+    if (words?.includes('Sehr effektiv')) return 1000
+    if (words?.includes('Kaum effektiv')) return 1
+    return Number(/Stärke (\d+)/.exec(words ?? '')?.[1] ?? 0)
+  }
 
   setInterval(() => {
     const { top } = ui
@@ -69,6 +72,9 @@ function playAlong(): void {
       const buttons = [...document.querySelectorAll<HTMLElement>('.bact:not(.disabled, .out, .backbtn)')]
       const strongest = buttons.toSorted((a, b) => power(b) - power(a))[0]
       click(buttons.find(button => button.classList.contains('fight')) ?? strongest)
+    } else {
+      // one press ends each line of the battle's log
+      __pukari.battleScene.skip = true
     }
   }, 100)
 }

@@ -9,7 +9,7 @@ declare const __pukari: Game
 
 const SUMMIT = 16
 export const TRIALS = 5
-const STRONG: SpeciesId[] = ['tiefenlied', 'florakron', 'sturmkron', 'bergkoloss', 'mondhueter', 'auraflamme']
+const STRONG: SpeciesId[] = ['tiefenlied', 'auraflamme']
 
 /** Far beyond what nature gives: one blow wins. */
 const GIFTED = { hp: 2000, atk: 2000, def: 2000, speed: 2000 }
