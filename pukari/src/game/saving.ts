@@ -2,10 +2,11 @@
  * Writing the game into its slot, and files of it. Cloud saves and other tabs change the stored slots while the
  * game runs: what they put there is never written over unasked.
  */
-import { deserialize, exportJSON, importJSON, type Location, type Save } from '../logic/save.ts'
+import { deserialize, exportJSON, importJSON, type Save } from '../logic/save.ts'
 import { reasonOf } from './common.ts'
 import type { Game } from './game.ts'
 import { atPlace, enterGame } from './travel.ts'
+import { whereabouts } from './whereabouts.ts'
 
 /** What this game knows of its slot. */
 export interface Ledger {
@@ -66,22 +67,6 @@ export function leave(game: Game): void {
   saveNow(game)
   if (ledger.other) store.backup(slot, save)
 }
-
-/** Where the player comes back to: never on water, nor inside a building. */
-export function whereabouts({ world }: Game): Location | null {
-  const { current, player, mount } = world
-  if (!current || !player) return null
-  if (current.type === 'interior') {
-    const { returnTo } = current
-    return returnTo
-      ? { map: `region:${returnTo.region}`, x: round(returnTo.x), z: round(returnTo.z), ry: returnTo.ry }
-      : null
-  }
-  const { x, z } = (mount?.mode === 'surf' && mount.shore) || player.root.position
-  return { map: `region:${current.region}`, x: round(x), z: round(z), ry: round(player.root.rotation.y) }
-}
-
-const round = (value: number): number => Math.round(value * 100) / 100
 
 /** Whether the slot holds a game that this one neither wrote nor loaded. */
 function foreign({ store, slot, ledger }: Game): boolean {

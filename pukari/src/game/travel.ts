@@ -12,7 +12,7 @@ import type { InteriorKind } from '../world/types.ts'
 import { regionOf, wait } from './common.ts'
 import { ahead, stance } from './figures.ts'
 import type { Game } from './game.ts'
-import { whereabouts } from './saving.ts'
+import { whereabouts } from './whereabouts.ts'
 
 export type Report = (fraction: number, text?: string) => void
 export type Work<T> = (report: Report) => Promise<T>
