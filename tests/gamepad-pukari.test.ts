@@ -47,8 +47,7 @@ test.each([
   const entry = page.locator('.lx-pad-legend .entry', { hasText: 'Bestätigen' })
   expect(await entry.locator('.glyph').innerText()).toBe(printed)
   if (kind === nameless) {
-    await pad.tilt(page, ...nameless.axes.with(-1, HAT_DOWN))
-    await pad.tilt(page)
+    await pad.flick(page, ...nameless.axes.with(-1, HAT_DOWN))
   } else {
     await pad.press(page, 'down')
   }

@@ -23,6 +23,8 @@ export interface Pad {
   hold(page: Page, ...buttons: Name[]): Promise<void>
   /** Left stick x and y, right stick x and y, and what else the pad has; the rest lies still. */
   tilt(page: Page, ...axes: number[]): Promise<void>
+  /** Tilts so for a frame only. */
+  flick(page: Page, ...axes: number[]): Promise<void>
   unplug(page: Page): Promise<void>
   plug(page: Page): Promise<void>
 }
@@ -45,6 +47,15 @@ async function pressOnce(button: number): Promise<void> {
     const pad = (globalThis as unknown as Plugged).fakePads[0]
     const pressed = frames === 1
     if (pad) Object.assign(pad.buttons[button]!, { pressed, touched: pressed, value: Number(pressed) })
+    for (let left = frames; left > 0; left--) await new Promise(requestAnimationFrame)
+  }
+}
+
+/** The same for axes: as they are for that frame, and as they rest. */
+async function flickOnce(steps: { axes: number[]; frames: number }[]): Promise<void> {
+  for (const { axes, frames } of steps) {
+    const pad = (globalThis as unknown as Plugged).fakePads[0]
+    if (pad) Object.assign(pad, { axes })
     for (let left = frames; left > 0; left--) await new Promise(requestAnimationFrame)
   }
 }
@@ -75,6 +86,8 @@ export async function plugIn(context: BrowserContext, pad: Parameters<typeof fak
       { down, axes },
     )
 
+  const tilted = (axes: number[]) => record.axes.map((rest, at) => axes[at] ?? rest)
+
   const result: Pad = {
     async press(page, ...buttons) {
       for (const button of buttons) await page.evaluate(pressOnce, indexOf(button))
@@ -84,12 +97,14 @@ export async function plugIn(context: BrowserContext, pad: Parameters<typeof fak
       await frames(page)
     },
     async tilt(page, ...axes) {
-      await set(
-        page,
-        null,
-        record.axes.map((rest, at) => axes[at] ?? rest),
-      )
+      await set(page, null, tilted(axes))
       await frames(page)
+    },
+    async flick(page, ...axes) {
+      await page.evaluate(flickOnce, [
+        { axes: tilted(axes), frames: 1 },
+        { axes: tilted([]), frames: 3 },
+      ])
     },
     unplug: page => swap(page, null),
     plug: page => swap(page, record),
