@@ -9,7 +9,15 @@ const SHARE = 14
 /** For builds that nobody watches: it never waits. */
 export const atOnce: Pace = async () => {}
 
-export const nextFrame = () => new Promise<void>(resolve => requestAnimationFrame(() => resolve()))
+/** Milliseconds. */
+const LONGEST_FRAME = 40
+
+/** No work waits for graphics that fall behind, nor in a tab that nobody looks at. */
+export const nextFrame = () =>
+  new Promise<void>(resolve => {
+    requestAnimationFrame(() => resolve())
+    setTimeout(resolve, LONGEST_FRAME)
+  })
 
 export function paced(frame = nextFrame, now = () => performance.now()): Pace {
   let began = now()

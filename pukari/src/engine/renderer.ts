@@ -36,6 +36,8 @@ export class Renderer {
   #frames = 0
   #post: Post | undefined
   #shadowsSwitched = false
+  /** Scenes whose shaders aren't ready. */
+  #building = 0
 
   constructor(canvas: HTMLCanvasElement, profile: string) {
     this.canvas = canvas
@@ -50,6 +52,8 @@ export class Renderer {
     this.renderer.toneMapping = THREE.NoToneMapping
     this.renderer.shadowMap.type = THREE.PCFShadowMap
     this.renderer.setClearColor(0x87b8d8)
+    // asking for each shader's log would stop the page for as long as the graphics process has anything to do
+    this.renderer.debug.checkShaderErrors = false
     // a frame of several passes counts as one
     this.renderer.info.autoReset = false
     this.setProfile(profile)
@@ -101,17 +105,30 @@ export class Renderer {
 
   /**
    * Builds all shaders of a scene, also of what is hidden, so that nothing stalls when it comes into view.
-   * Settles when they are ready.
+   * Until they are ready the last picture stays. Settles when the first one has been drawn, where somebody draws.
    */
   async precompile(scene: THREE.Object3D, camera: THREE.Camera): Promise<void> {
+    const goOn = pausePage()
+    this.#building++
     try {
       await this.renderer.compileAsync(scene, camera)
+      // asked now, since each first answer waits until all that was ordered has been drawn
+      for (const program of this.renderer.info.programs ?? []) {
+        program.getUniforms()
+        program.getAttributes()
+      }
     } catch (error) {
       console.warn('PUKARI: precompile', error)
+    } finally {
+      this.#building--
     }
+    // whoever draws each frame has asked for the next one already, and comes first
+    await new Promise(requestAnimationFrame)
+    goOn()
   }
 
   render(scene: THREE.Scene, camera: THREE.Camera, grade: GradeName = 'day'): void {
+    if (this.#building > 0) return
     const { info } = this.renderer
     info.reset()
     if (this.#shadowsSwitched) renewShaders(scene)
@@ -143,6 +160,18 @@ export class Renderer {
       this.#pace.plain = true
       return false
     }
+  }
+}
+
+/**
+ * Stops what moves on the page until the answered function is called. A scene's first picture asks a hundred things
+ * about its shaders, and without a graphics card each answer comes after one more picture of the whole page.
+ */
+function pausePage(): () => void {
+  const moving = document.getAnimations().filter(({ playState }) => playState === 'running')
+  for (const animation of moving) animation.pause()
+  return () => {
+    for (const animation of moving) animation.play()
   }
 }
 

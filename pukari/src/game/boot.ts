@@ -25,6 +25,7 @@ export function setState(game: Game, next: GameState): boolean {
 
 export async function boot(game: Game, progress: (fraction: number, text?: string) => void): Promise<void> {
   progress(0.2, 'Welt vorbereiten …')
+  game.loop()
   // signs are painted only once, while the region is built
   await loadDisplayFont()
   await game.world.loadRegion(0, 'start', (fraction, text) => progress(0.2 + 0.7 * fraction, text))
@@ -32,7 +33,6 @@ export async function boot(game: Game, progress: (fraction: number, text?: strin
   game.world.buildPlayer()
   if (game.world.player) game.world.player.root.visible = false
   progress(1, 'Bereit')
-  game.loop()
   game.setState('title')
   game.showTitle()
 }

@@ -25,7 +25,9 @@ export function startLoop(game: Game): void {
     // first, so that a failure further down doesn't end the game
     requestAnimationFrame(frame)
     game.clock.update()
-    runFrame(game, Math.min(LONGEST_STEP, game.clock.getDelta()))
+    const passed = game.clock.getDelta()
+    runFrame(game, Math.min(LONGEST_STEP, passed))
+    game.renderer.adapt(passed)
   }
   requestAnimationFrame(frame)
 }
@@ -51,7 +53,6 @@ function runFrame(game: Game, dt: number): void {
   else drawWorld(game, dt, active && state === game.state)
   game.preview.update(dt)
   game.hud.update(dt)
-  game.renderer.adapt(dt)
   input.endFrame()
 }
 
@@ -77,7 +78,10 @@ function drawBattle(game: Game, dt: number): void {
 }
 
 function drawWorld(game: Game, dt: number, active: boolean): void {
-  const { world, sky, renderer, save, state, coop } = game
+  const { world, sky, renderer, save, coop } = game
+  // while a place is built, a loading screen covers everything
+  if (!world.current) return
+  const state = game.state === 'boot' ? 'title' : game.state
   if (state === 'title') game.titleCamera(dt)
   else world.update(dt, game.input, active)
   if (coop && state === 'world') coop.update(dt)

@@ -4,19 +4,16 @@ import { nextFrame } from '../pace.ts'
 /** Milliseconds of a frame that may go into it. */
 const SHARE = 10
 
-/** A frame at most: pages out of sight draw none, and slow ones few. */
-const pause = () => Promise.race([nextFrame(), new Promise(resolve => setTimeout(resolve, 40))])
-
 let last: Promise<unknown> = Promise.resolve()
 let spent = 0
 
 /** Builds as soon as it is this one's turn: at once when nobody else waits. */
 export function inTurn(build: () => void): Promise<void> {
   const turn = last.then(async () => {
-    if (spent >= SHARE) await pause()
+    if (spent >= SHARE) await nextFrame()
     const began = performance.now()
     if (spent === 0) {
-      pause().then(() => {
+      nextFrame().then(() => {
         spent = 0
       })
     }
