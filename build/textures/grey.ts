@@ -37,6 +37,33 @@ export function blend(...layers: readonly (readonly [picture: Grey, weight: numb
 }
 
 /**
+ * Takes out whatever is broader than `width` pixels: laid side by side and seen from a hill, a picture's broad lights
+ * and darks would show as a plaid.
+ */
+export function withoutBroad(picture: Grey, width: number): Grey {
+  const { size, values } = picture
+  const along = blur(picture, width, 1, size)
+  const broad = blur(along, width, size, 1)
+  return { size, values: values.map((value, i) => value - broad.values[i]!) }
+}
+
+/** The mean of the `width` pixels around each one, along lines of step `along` that lie `across` apart. */
+function blur({ size, values }: Grey, width: number, along: number, across: number): Grey {
+  const means = new Float32Array(values.length)
+  const half = width >> 1
+  for (let line = 0; line < size; line++) {
+    const at = (i: number) => line * across + ((i + size) % size) * along
+    let sum = 0
+    for (let i = -half; i < width - half; i++) sum += values[at(i)]!
+    for (let i = 0; i < size; i++) {
+      means[at(i)] = sum / width
+      sum += values[at(i + width - half)]! - values[at(i - half)]!
+    }
+  }
+  return { size, values: means }
+}
+
+/**
  * Grey bytes with a mean of one half, since the picture may make what it lies on neither lighter nor darker.
  * `contrast` is the standard deviation that they get.
  */

@@ -1,10 +1,12 @@
 /** What the ground, rocks and trunks are grained with. */
 import { createRng } from '../../pukari/src/core/rng.ts'
-import { average, blend, type Grey, greyOf, level, relief } from './grey.ts'
+import { average, blend, type Grey, greyOf, level, relief, withoutBroad } from './grey.ts'
 import { layered, makeCells, makeNoise, smooth } from './noise.ts'
 
 /** Pixels. */
 export const SIZE = 512
+/** Meadows and bare earth repeat over wide land, which nothing broader in them may show. */
+const BROAD = 96
 
 /** Blades lying over each other, the upper ones brighter. */
 export function grass(): Uint8Array {
@@ -27,7 +29,7 @@ export function grass(): Uint8Array {
       bright,
     )
   }
-  return level(meadow, 0.17)
+  return level(withoutBroad(meadow, BROAD), 0.17)
 }
 
 /** Tapers towards its tip and is darker at its foot. */
@@ -90,7 +92,7 @@ export function ground(): Uint8Array {
       bright,
     )
   }
-  return level(picture, 0.115)
+  return level(withoutBroad(picture, BROAD), 0.115)
 }
 
 const pixel = (u: number, v: number) => Math.floor(v * SIZE) * SIZE + Math.floor(u * SIZE)

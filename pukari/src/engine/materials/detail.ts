@@ -58,17 +58,11 @@ const CODE: Readonly<Record<DetailKind, string>> = {
     c *= mix(mix(1.0, 1.28 * speckle(p), detailStrength), mix(1.0, 2.0 * grain, 0.75), bark);`,
 }
 
-/**
- * Seen from a hill, a photo laid side by side shows its seams as a plaid. So its broad lights and darks are taken out,
- * and another cut of it, turned and larger, takes over in patches.
- */
+/** Over wide land a photo would be seen to repeat. So another cut of it, turned and larger, takes over in patches. */
 const SCATTERED = `
-  float fineOnly(sampler2D photo, vec2 at) {
-    return texture2D(photo, at).r - texture2D(photo, at, 4.5).r;
-  }
   float scattered(sampler2D photo, vec2 at, float patches) {
     vec2 other = 0.71 * mat2(0.8, 0.6, -0.6, 0.8) * at + 0.37;
-    return 0.5 + mix(fineOnly(photo, at), fineOnly(photo, other), patches);
+    return mix(texture2D(photo, at).r, texture2D(photo, other).r, patches);
   }`
 
 /** `scale` counts for the painted texture only: its repeats for each metre. */
