@@ -11,6 +11,7 @@ import { createRng } from '../core/rng.ts'
 import { Settings } from '../core/settings.ts'
 import type { MoveId } from '../data/moves.ts'
 import type { SpeciesId } from '../data/species.ts'
+import { playerText } from '../data/story.ts'
 import type { Trainer } from '../data/trainers.ts'
 import { Preview } from '../engine/preview.ts'
 import { Renderer } from '../engine/renderer.ts'
@@ -111,6 +112,8 @@ export class Game {
     this.input = new Input(settings)
     this.audio = new Audio(settings)
     this.ui = new UI(root, { audio: this.audio, input: this.input, settings })
+    this.ui.voice.getPlayer = () => this.save.player
+    this.ui.textFilter = text => playerText(text, this.save.player.gender)
     this.preview = new Preview()
     this.store = createStore(localStorage)
     this.slot = this.store.selected()

@@ -139,8 +139,11 @@ describe('the objectives lead to the end', () => {
       text: 'Postgame: Finde die 4 verbleibenden uralten Wächter.',
       target: 'legend',
     })
-    for (const id of ANCIENT_IDS) save.dex[id] = 2
-    expect(mainObjective(save).text).toContain(`(4/${SPECIES_IDS.length})`)
+    const [last, ...found] = ANCIENT_IDS
+    for (const id of found) save.dex[id] = 2
+    expect(mainObjective(save).text).toBe('Postgame: Finde den letzten uralten Wächter.')
+    save.dex[last!] = 2
+    expect(mainObjective(save).text).toContain(`das Pukaribuch (4/${SPECIES_IDS.length})`)
   })
 
   test.each([

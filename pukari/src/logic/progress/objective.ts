@@ -95,11 +95,12 @@ function summit(save: Save): Objective | null {
 function starMaster(save: Save): Objective {
   const missing = ANCIENT_IDS.filter(id => save.dex[id] !== 2 && save.legends[id] !== 'caught').length
   if (missing > 0) {
-    const text = `Postgame: Finde die ${missing} verbleibenden uralten Wächter.`
+    const guardians = missing === 1 ? 'den letzten' : `die ${missing} verbleibenden`
+    const text = `Postgame: Finde ${guardians} uralten Wächter.`
     return { text, region: null, target: 'legend' }
   }
   const caught = `${caughtCount(save)}/${SPECIES_IDS.length}`
-  const text = `Postgame: Vervollständige den Pukaribuch (${caught}) und fordere Champions zur Revanche.`
+  const text = `Postgame: Vervollständige das Pukaribuch (${caught}) und fordere Champions zur Revanche.`
   return { text, region: null, target: null }
 }
 
