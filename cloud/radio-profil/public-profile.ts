@@ -1,6 +1,7 @@
 /** A profile as everybody sees it, with a way to report it. */
 import { installation } from '#installation'
 import { type Html, html } from '../shared/html.ts'
+import { isObject } from '../shared/local-store.ts'
 import { type Catalog, loadCatalog } from './collect.ts'
 import { card, draw, dur, FAILED, inside, loading, say, type View } from './frame.ts'
 import { call } from './portal.ts'
@@ -25,9 +26,14 @@ const bar = (done: unknown, total: unknown): Html => {
   return html`<div class="sdp-bar"><i style="width:${Math.min(100, Math.max(0, share || 0))}%"></i></div>`
 }
 
+/** The numbers come from the owner's browser, so a list may be something else. */
+const rowsOf = <Row>(list: readonly Row[] | undefined): readonly Row[] | undefined =>
+  list && (Array.isArray(list) ? list.filter(row => isObject(row)) : [])
+
 /** Content by part; what the owner hides is missing. */
 function parts(profile: PublicProfile, catalog: Catalog | null): Html[] {
-  const { games, gach, stations, top, sec, rach, songs } = profile
+  const { gach, top, sec, rach } = profile
+  const [games, stations, songs] = [rowsOf(profile.games), rowsOf(profile.stations), rowsOf(profile.songs)]
   const part = (title: string, content: Html, wide = false) =>
     html`<section class="sdp-card${wide ? ' wide' : ''}"><h2>${title}</h2>${content}</section>`
   const list = (entries: readonly Html[], none: string) =>

@@ -20,6 +20,7 @@ const ENTITIES: Readonly<Record<string, string>> = {
 
 function render(value: Value): string {
   if (value instanceof Html) return value.markup
-  if (Array.isArray(value)) return value.map(part => part.markup).join('')
+  // a list from outside can hold anything
+  if (Array.isArray(value)) return value.map(render).join('')
   return String(value ?? '').replace(/[&<>"']/g, sign => ENTITIES[sign]!)
 }
