@@ -102,6 +102,8 @@ export function tickTime(game: Game, dt: number): void {
     game.autosaveT = 0
     autosave(game)
   }
+  // stories, the camp and the healing centre's jingle choose their own music
+  if (game.busy > 0 || game.ui.blocking) return
   const seconds = Math.floor(save.playTime)
   if (seconds !== before && seconds % MUSIC_CHECK === 0) game.updateMusic()
 }

@@ -208,7 +208,7 @@ export async function openChest(game: Game, { mesh, chestKey }: Thing<'chest'>):
   save.chests[key] = true
   game.saveNow()
   audio.sfx('chest')
-  const lid = mesh.getObjectByName('lid')
+  const lid: THREE.Object3D | undefined = mesh.userData['lid']
   if (lid) await animate(500, part => (lid.rotation.x = -1.9 * part))
   await wait(400)
   await ui.say([`In der Truhe liegen: ${gained.join(', ')}.`])
