@@ -1,7 +1,6 @@
 /** A profile as everybody sees it, with a way to report it. */
 import { installation } from '#installation'
 import { type Html, html } from '../shared/html.ts'
-import { isObject } from '../shared/local-store.ts'
 import { type Catalog, loadCatalog } from './collect.ts'
 import { card, draw, dur, FAILED, inside, loading, say, type View } from './frame.ts'
 import { call } from './portal.ts'
@@ -28,7 +27,7 @@ const bar = (done: unknown, total: unknown): Html => {
 
 /** The numbers come from the owner's browser, so a list may be something else. */
 const rowsOf = <Row>(list: readonly Row[] | undefined): readonly Row[] | undefined =>
-  list && (Array.isArray(list) ? list.filter(row => isObject(row)) : [])
+  list && (Array.isArray(list) ? list.filter(Boolean) : [])
 
 /** Content by part; what the owner hides is missing. */
 function parts(profile: PublicProfile, catalog: Catalog | null): Html[] {
