@@ -5,6 +5,7 @@ import { openTravel } from '../ui/menus.ts'
 import { nameOf } from './common.ts'
 import type { Game } from './game.ts'
 import { animate } from './objects.ts'
+import { goTo } from './travel.ts'
 
 /** Metres above the ground, and milliseconds to get there and down again. */
 const RISE = { height: 26, ms: 1800 }
@@ -101,18 +102,20 @@ export async function flyTo(game: Game, to: number, m: Monster): Promise<void> {
     ui.toast(`${nameOf(m)} hebt ab!`, '🕊')
     world.cam.pitch = Math.max(FLIGHT_PITCH, world.cam.pitch)
     await glide(0, RISE.height, RISE.ms)
-    await game.travelToRegion(to, 'heal')
-    if (world.current?.type === 'region') {
+    await goTo(game, to, 'heal', () => {
       world.setMount('ride', m)
       world.lift = SINK.height
-      await glide(SINK.height, 0, SINK.ms)
-    }
+    })
+    await glide(SINK.height, 0, SINK.ms)
   } finally {
     // a flight that failed must not leave anybody in the air
     world.setMount(null)
     world.lift = undefined
   }
-  if (save.flags['flyMet']) return
-  save.flags['flyMet'] = true
-  ui.toast('Fliegen findest du im Menü unter Team oder Karte.', '🕊')
+  game.saveNow()
+  if (!save.flags['flyMet']) {
+    save.flags['flyMet'] = true
+    ui.toast('Fliegen findest du im Menü unter Team oder Karte.', '🕊')
+  }
+  await game.maybeRival()
 }

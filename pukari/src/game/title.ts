@@ -29,10 +29,13 @@ export function showTitle(game: Game): void {
         if (await mayOverwrite(game)) await game.newGame()
       }),
       onSlots: start(async () => {
+        const before = store.text(game.slot)
         const slot = await slotScreen(game)
-        if (!slot) return
-        game.slot = slot
-        store.select(slot)
+        if (slot) {
+          game.slot = slot
+          store.select(slot)
+        } else if (store.text(game.slot) === before) return
+        // also when the adventure that could be continued has just been deleted
         game.showTitle()
       }),
       onSettings: () => openPauseMenu(game, 'options', { only: true }),
@@ -164,8 +167,9 @@ export async function toTitle(game: Game): Promise<void> {
     .catch(error => {
       console.error('PUKARI', error)
     })
-  if (world.player) world.player.root.visible = false
-  if (world.follower) world.follower.c.root.visible = false
+  for (const figure of [world.player, world.follower?.c, game.coop?.ghost]) {
+    if (figure) figure.root.visible = false
+  }
   game.showTitle()
 }
 

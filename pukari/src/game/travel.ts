@@ -94,8 +94,9 @@ export async function enterLocation(game: Game, location: Location): Promise<voi
         : location
     world.placePlayer(at.x, at.z, location.ry || 0)
   }
-  if (world.player) world.player.root.visible = true
   world.refreshFollower()
+  // the title hides them
+  for (const figure of [world.player, world.follower?.c]) if (figure) figure.root.visible = true
   game.afterRegionLoaded()
 }
 
@@ -116,9 +117,18 @@ export function afterRegionLoaded(game: Game): void {
 }
 
 export async function travelToRegion(game: Game, region: number, spawn = 'start'): Promise<void> {
-  const { world, save, ui } = game
+  const { save } = game
   // loading the region marks it as visited
   const first = region < SUMMIT && !save.visited[region] && !save.flags[`arrive:${region}`]
+  await goTo(game, region, spawn)
+  game.saveNow()
+  if (first && ARRIVALS[region]) await game.arrivalScene(region)
+  await game.maybeRival()
+}
+
+/** The way alone, without what happens after it. `arrive` is called before anything can be seen there. */
+export async function goTo(game: Game, region: number, spawn: string, arrive = () => {}): Promise<void> {
+  const { world, ui } = game
   game.saveNow()
   await atPlace(game, async () => {
     await ui.fade(true)
@@ -127,10 +137,8 @@ export async function travelToRegion(game: Game, region: number, spawn = 'start'
     world.refreshFollower()
     game.afterRegionLoaded()
     game.setState('world')
+    arrive()
   })
-  game.saveNow()
-  if (first && ARRIVALS[region]) await game.arrivalScene(region)
-  await game.maybeRival()
 }
 
 export async function enterInterior(game: Game, kind: InteriorKind): Promise<void> {
