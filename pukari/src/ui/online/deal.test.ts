@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { LinkMessage } from '../../core/net.ts'
 import { createRng } from '../../core/rng.ts'
 import { type Monster, makeMonster } from '../../logic/monster.ts'
-import { agreed, type Deal, newDeal, offer, promise, receiveOffer, receivePromise } from './deal.ts'
+import { agreed, type Deal, newDeal, offer, promise, promised, receiveOffer, receivePromise } from './deal.ts'
 
 function player(role: 'host' | 'guest', creatures: readonly Monster[]) {
   return { deal: newDeal(role), creatures, inbox: [] as LinkMessage[] }
@@ -45,4 +45,15 @@ test('both sides always agree on what was traded, however late a promise or a ch
     if (mine) trades++
   }
   expect(trades).toBeGreaterThan(50)
+})
+
+test('an offer that lacks members is a creature like any other, an impossible one is none', () => {
+  const deal = newDeal('host')
+  offer(deal, makeMonster('glutzahn', 5, createRng('deal')), 'Rio')
+  receiveOffer(deal, { t: 'offer', mon: { id: 'fellino', iv: null, moves: 'all' } }, 'Mara')
+  expect(deal.theirs?.m.id).toBe('fellino')
+  promise(deal)
+  expect(promised(deal)).toBe(true)
+  receiveOffer(deal, { t: 'offer', mon: { id: 'constructor' } }, 'Mara')
+  expect(promise(deal)).toBeNull()
 })

@@ -49,7 +49,8 @@ export function offer(deal: Deal, m: Monster, trainer: string): { t: 'offer'; mo
 /** A creature that can't be counts as no offer. */
 export function receiveOffer(deal: Deal, { mon }: LinkMessage, trainer: string): void {
   const m = unpackMon(mon, { ot: trainer })
-  deal.theirs = m && { m, packed: mon as PackedMonster }
+  // what the peer sent may lack members that the check has filled in
+  deal.theirs = m && { m, packed: packMon(m) }
   deal.offersSeen++
 }
 

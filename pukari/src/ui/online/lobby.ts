@@ -60,7 +60,21 @@ export async function coopLobby(game: Game, { link, peer }: Coop): Promise<void>
   await lobbyLoop(game, link, peer)
 }
 
+/** What calls off an activity that the other side has begun. */
+const CALL_OFF: Readonly<Record<string, string>> = { trade: 'tradeEnd', battle: 'battleEnd' }
+
+/** Links over which this side proposed something and then left: whoever still accepts must not begin alone. */
+const withdrawn = new WeakMap<Link, () => void>()
+
+function callOffLate(link: Link, { t, what, ok }: LinkMessage): boolean {
+  if (t !== 'answer') return false
+  const message = own(CALL_OFF, what)
+  if (ok === true && message) link.send({ t: message })
+  return true
+}
+
 async function lobby(game: Game, link: Link, peer: PeerInfo): Promise<Result> {
+  withdrawn.get(link)?.()
   const { ui, audio } = game
   const together = game.coop?.link === link
   let waiting: Activity | null = null
@@ -69,11 +83,18 @@ async function lobby(game: Game, link: Link, peer: PeerInfo): Promise<Result> {
 
   const screen = openLive(ui, draw, { onBack: leave })
   const stopListening = link.on(receive)
-  // what was proposed while this side was still busy elsewhere
-  for (const message of link.queue.filter(({ t }) => t === 'ask')) receive(message)
+  // what was proposed while this side was still busy elsewhere; only the last proposal still waits
+  const proposal = link.queue.findLast(({ t }) => t === 'ask')
   link.drop('ask', 'answer')
+  if (proposal) receive(proposal)
   await screen.closed
   stopListening()
+  if (waiting && result === 'leave' && link.open) {
+    withdrawn.set(
+      link,
+      link.on(message => callOffLate(link, message)),
+    )
+  }
   return result
 
   function draw(): HTMLElement {
@@ -133,7 +154,8 @@ async function lobby(game: Game, link: Link, peer: PeerInfo): Promise<Result> {
     if (message.t !== 'ask' && message.t !== 'answer') return false
     const what = own(QUESTIONS, message['what']) ? (message['what'] as Activity) : null
     if (what && message.t === 'ask') answer(what)
-    if (what && what === waiting && message.t === 'answer') {
+    if (message.t === 'answer' && what !== waiting) callOffLate(link, message)
+    else if (what && message.t === 'answer') {
       waiting = null
       if (message['ok'] === true) take(what)
       else {
@@ -160,7 +182,7 @@ async function lobby(game: Game, link: Link, peer: PeerInfo): Promise<Result> {
     const question = { who: peer.name, text: QUESTIONS[what] }
     const accepted = (await ui.ask([question], ['Annehmen', 'Ablehnen'], { cancelIndex: 1 })) === 0
     asking = false
-    if (link.closed || !ui.stack.includes(screen)) return
+    // also when the lobby was left instead, or the other side would wait for ever
     reply(accepted)
     if (accepted) take(what)
   }

@@ -2,7 +2,7 @@
 import type { Link } from '../../core/net.ts'
 import { cleanHello, hello, isCode, normCode, type PeerInfo } from '../../logic/link.ts'
 import type { Game } from '../game.ts'
-import { openLive } from '../live-screen.ts'
+import { isOpen, openLive } from '../live-screen.ts'
 import { row } from '../menus/parts.ts'
 import { panel } from '../panel.ts'
 import { h } from '../ui.ts'
@@ -48,9 +48,13 @@ async function startScreen(game: Game): Promise<Link | null> {
   const attempt = (connect: () => Promise<Link | null>) => async () => {
     if (busy) return
     busy = true
-    link = await connect()
+    const reached = await connect()
     busy = false
-    if (link) screen.close()
+    if (!reached) return
+    if (isOpen(ui, screen)) {
+      link = reached
+      screen.close()
+    } else reached.close()
   }
   const screen = openLive(
     ui,
@@ -68,7 +72,7 @@ async function startScreen(game: Game): Promise<Link | null> {
             row({
               title: '📡 Raum eröffnen',
               text: 'Du bekommst einen Code und einen Link zum Teilen.',
-              onclick: attempt(() => openRoom(game)),
+              onclick: attempt(() => openRoom(game, () => isOpen(ui, screen))),
             }),
             row({
               title: '🔑 Mit Code beitreten',

@@ -8,8 +8,11 @@ import { h } from '../ui.ts'
 import { joinUrl } from './address.ts'
 import { drawQr } from './qr.ts'
 
-/** Settles with the link once somebody has joined; null when it came to nothing. */
-export async function openRoom(game: Game): Promise<Link | null> {
+/**
+ * Settles with the link once somebody has joined; null when it came to nothing. `wanted` tells whether the player
+ * still waits for the room when its code has come.
+ */
+export async function openRoom(game: Game, wanted = () => true): Promise<Link | null> {
   const { ui } = game
   ui.toast('Raum wird eröffnet …', '📡')
   const link = new Link()
@@ -23,6 +26,10 @@ export async function openRoom(game: Game): Promise<Link | null> {
   } catch {
     link.end('broker')
     ui.toast('Online gerade nicht erreichbar. Prüfe die Internetverbindung.', '⚠')
+    return null
+  }
+  if (!wanted()) {
+    link.close()
     return null
   }
   const address = joinUrl(code)
