@@ -8,7 +8,14 @@ const ACROSS = 2.2
 /** Pixels that stay between the focused element and the edge it was scrolled to. */
 const MARGIN = 6
 
+/** Share of a list's height by which it is scrolled where there is nothing more to focus. */
+const STEP = 0.6
+/** Pixels below which nothing but an empty edge can be hidden. */
+const EDGE = 40
+
 const SCROLLING = '.panel-body, .tabs, .scroll'
+/** Buttons of other scripts don't have our class: whoever gives them room says that they count. */
+const CANDIDATES = '.focusable, [data-guests] :is(button, a[href])'
 
 export class FocusNav {
   readonly root: HTMLElement
@@ -49,7 +56,9 @@ export class FocusNav {
     const { items, current } = this
     if (items.length === 0) return false
     const at = current ? items.indexOf(current) : -1
-    const next = at < 0 ? items[0] : (nearest(items, items[at]!, direction) ?? wrap(items, at, direction))
+    const near = at < 0 ? items[0] : nearest(items, items[at]!, direction)
+    if (!near && scrollOn(items[at]!, direction)) return true
+    const next = near ?? wrap(items, at, direction)
     this.focus(next)
     return next !== undefined
   }
@@ -61,7 +70,7 @@ export class FocusNav {
   }
 
   #marked(): HTMLElement[] {
-    return [...this.root.querySelectorAll<HTMLElement>('.focusable')]
+    return [...this.root.querySelectorAll<HTMLElement>(CANDIDATES)]
   }
 
   #holds(): boolean {
@@ -104,6 +113,24 @@ function centre(element: HTMLElement): { x: number; y: number } {
 function wrap(items: readonly HTMLElement[], at: number, direction: Direction): HTMLElement | undefined {
   if (direction === 'left' || direction === 'right') return undefined
   return items.at((at + (direction === 'down' ? 1 : -1)) % items.length)
+}
+
+/** Shows more of what can only be read; false when there is no more. */
+function scrollOn(element: HTMLElement, direction: Direction): boolean {
+  if (direction === 'left' || direction === 'right') return false
+  for (
+    let box = element.closest(SCROLLING);
+    box;
+    box = box.parentElement ? box.parentElement.closest(SCROLLING) : null
+  ) {
+    const { scrollTop, scrollHeight, clientHeight } = box
+    const hidden = direction === 'up' ? scrollTop : scrollHeight - clientHeight - scrollTop
+    if (hidden <= EDGE) continue
+    const step = Math.min(hidden, STEP * clientHeight)
+    box.scrollTop += direction === 'up' ? -step : step
+    return true
+  }
+  return false
 }
 
 function bringIntoView(element: HTMLElement): void {

@@ -27,7 +27,7 @@ const REVEALING: readonly Action[] = ['confirm', 'back', 'menu', 'run', 'team', 
 export function titleScreen(game: Game, actions: TitleActions): Screen {
   const { ui, input, store, slot } = game
   const summary = store.summary(slot)
-  const cloudSlot = h('div#cloudSlot')
+  const cloudSlot = h('div#cloudSlot', { 'data-guests': '' })
   const side = h('aside.side', null, [profile(summary, slot), cloudSlot])
   const toggleCloud = () => side.classList.toggle('cloud')
   const el = h('div#title.layer.stage-press', null, [
