@@ -157,3 +157,25 @@ test('The collection gets its figure back after an entry has closed', async () =
   await page.waitForSelector('#dexbig canvas')
   expect(await title(page)).toBe('Menü')
 })
+
+test('The arrow keys also reach what can only be read', async () => {
+  const { page } = await open('screen=dexentry')
+  const last = page.locator('.entry > :last-child')
+  const isInView = () => last.evaluate(text => text.getBoundingClientRect().bottom < innerHeight - 40)
+  expect(await isInView()).toBe(false)
+  for (let i = 0; i < 4; i++) await pressKey(page, 'ArrowDown')
+  expect(await isInView()).toBe(true)
+})
+
+test('The bag keeps its place when the last piece of an item is used', async () => {
+  const { page } = await open('screen=menu&tab=bag')
+  const next = await page.evaluate(() => {
+    const { bag, team } = __pukari.save
+    bag['trank'] = 1
+    team[0]!.hp = 1
+    return document.querySelector('[data-key=trank] + .row')!.textContent
+  })
+  await page.click('[data-key=trank]')
+  await page.click('.small .card')
+  await expect.poll(() => focused(page)).toBe(next)
+})

@@ -8,8 +8,9 @@ import type { Screen, UI } from './ui.ts'
 
 export interface LiveScreen extends Screen {
   /**
-   * Puts the current state in place. The focus goes to the element whose `data-key` is named, with the lists
-   * left where they were scrolled to; else to the one with `data-autofocus`, else to the first.
+   * Puts the current state in place. With a key the lists stay where they were scrolled to, and the focus goes to
+   * the element with that `data-key`, or to its successor when it is gone. Without one, the focus goes to the element
+   * with `data-autofocus`, else to the first.
    */
   redraw(key?: string): void
   close(): void
@@ -37,15 +38,17 @@ export function openLive(
       if (!isOpen(ui, screen)) return
       const old = screen.el
       const offsets = scrollOffsets(old)
+      const place = focusables(old).indexOf(screen.nav?.current as HTMLElement)
       const el = draw(screen)
       el.classList.add('noanim')
       old.replaceWith(el)
       screen.el = el
       screen.nav = new FocusNav(el)
-      const kept = key === undefined ? null : el.querySelector<HTMLElement>(`[data-key="${CSS.escape(key)}"]`)
-      if (kept) {
+      if (key !== undefined) {
         restoreScroll(el, offsets)
-        screen.nav.focus(kept)
+        const kept = el.querySelector<HTMLElement>(`[data-key="${CSS.escape(key)}"]`)
+        const all = focusables(el)
+        screen.nav.focus(kept ?? all[Math.min(place, all.length - 1)])
       }
       screen.nav.ensure()
       drawn()
@@ -68,6 +71,8 @@ export function openLive(
     if (onDraw) requestAnimationFrame(() => isOpen(ui, screen) && onDraw())
   }
 }
+
+const focusables = (el: HTMLElement): HTMLElement[] => [...el.querySelectorAll<HTMLElement>('.focusable')]
 
 type Offset = readonly [left: number, top: number]
 

@@ -70,10 +70,9 @@ export function openDaycare(game: Game): Promise<void> {
 
   function settle(result: RuleResult, sound: 'item' | 'confirm', icon: string): void {
     tellOutcome(game, result, sound, icon)
-    if (result.ok) {
-      world.refreshFollower()
-      game.saveNow()
-    }
+    if (!result.ok) return
+    world.refreshFollower()
+    game.saveNow()
     screen.redraw()
   }
 

@@ -15,16 +15,14 @@ export const collectionTab: TabView = game => {
   const number = h('div.muted')
   const name = h('b')
   let shown: string | undefined
+  // the focus shows what it lies on, and an unknown species would leave the page empty
+  const first = SPECIES_IDS.find(id => own(save.dex, id)) ?? SPECIES_IDS[0]
 
   const grid = h(
     'div.dex-grid.scroll',
     { onnavfocus: follow },
-    SPECIES_IDS.map(id => cell(game, id, () => show(id))),
+    SPECIES_IDS.map(id => cell(game, id, id === first, () => show(id))),
   )
-  const first = SPECIES_IDS.find(id => own(save.dex, id)) ?? SPECIES_IDS[0]!
-  requestAnimationFrame(() => {
-    if (view.isConnected && !shown) show(first)
-  })
   return [
     h('div.buttons', null, [
       h('span.pill', null, `◉ Gefangen ${caughtCount(save)}`),
@@ -53,7 +51,7 @@ export const collectionTab: TabView = game => {
   }
 }
 
-const cell = (game: Game, id: SpeciesId, back: () => void): HTMLElement => {
+const cell = (game: Game, id: SpeciesId, first: boolean, back: () => void): HTMLElement => {
   const mark = own(game.save.dex, id)
   return h(
     'button.cell.focusable',
@@ -61,6 +59,7 @@ const cell = (game: Game, id: SpeciesId, back: () => void): HTMLElement => {
       type: 'button',
       class: mark === 2 ? 'caught' : !mark && 'unknown',
       dataset: { species: id },
+      'data-autofocus': first,
       onclick: () => {
         if (mark) openDexEntry(game, id, back)
       },

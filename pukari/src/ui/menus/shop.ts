@@ -89,7 +89,8 @@ export function openShop(game: Game, clerk: string): Promise<void> {
       label,
       () => {
         tellOutcome(game, trade())
-        screen.redraw(key)
+        // whoever sells one after the other must not go on with the next ware
+        screen.redraw(selling && count(save.bag, key) === 0 ? 'Verkaufen' : key)
       },
       { dataset: { key } },
     )

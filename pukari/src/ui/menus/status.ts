@@ -36,7 +36,7 @@ const STATS = Object.keys(STAT_LABELS) as StagedStat[]
 const FULL_STAT = 220
 const NICK_LENGTH = 14
 
-/** `after` runs whenever the page closes, also when it is opened anew to show a change. */
+/** `after` runs when the page closes. */
 export function openStatus(game: Game, m: Monster, after: () => void = () => {}): void {
   const { ui, save, preview } = game
   const view = h('div#statusview.view')
@@ -51,11 +51,6 @@ export function openStatus(game: Game, m: Monster, after: () => void = () => {})
       preview.showCreature(m.id, { shiny: m.shiny === true })
     },
   })
-
-  function reopen(): void {
-    screen.close()
-    openStatus(game, m, after)
-  }
 
   function body(): Children {
     const { type, type2 } = species(m)
@@ -75,7 +70,8 @@ export function openStatus(game: Game, m: Monster, after: () => void = () => {})
               own(ITEMS, m.held)?.desc ??
               'Gib deinem Pukari eine Beere oder ein Band – es wirkt im Kampf von selbst.',
             end: 'Ändern',
-            onclick: () => openHeldPicker(game, m, reopen),
+            onclick: () => openHeldPicker(game, m, () => screen.redraw('held')),
+            key: 'held',
           }),
         ]),
         h('h3', null, 'Attacken'),
@@ -97,9 +93,14 @@ export function openStatus(game: Game, m: Monster, after: () => void = () => {})
     const companion = save.companion === m.uid
     return h('div.buttons', null, [
       button('An die Spitze', lead),
-      button(companion ? '🐾 Begleiter (aktiv)' : '🐾 Als Begleiter', follow, { class: companion && 'on' }),
-      button('Attacken verwalten', () => openMoveManager(game, m, reopen)),
-      button('Spitzname', nickname),
+      button(companion ? '🐾 Begleiter (aktiv)' : '🐾 Als Begleiter', follow, {
+        class: companion && 'on',
+        dataset: { key: 'companion' },
+      }),
+      button('Attacken verwalten', () => openMoveManager(game, m, () => screen.redraw('moves')), {
+        dataset: { key: 'moves' },
+      }),
+      button('Spitzname', nickname, { dataset: { key: 'nick' } }),
     ])
   }
 
@@ -120,7 +121,7 @@ export function openStatus(game: Game, m: Monster, after: () => void = () => {})
       chosen ? `${calledName(m)} ist jetzt dein Begleiter.` : 'Begleiter: erstes Pukari im Team.',
       '🐾',
     )
-    reopen()
+    screen.redraw('companion')
   }
 
   async function nickname(): Promise<void> {
@@ -134,7 +135,7 @@ export function openStatus(game: Game, m: Monster, after: () => void = () => {})
     if (nick) m.nick = nick
     else delete m.nick
     ui.toast('Gespeichert')
-    reopen()
+    screen.redraw('nick')
   }
 }
 

@@ -12,6 +12,10 @@ import { openStatus } from './status.ts'
 export const teamTab: TabView = (game, redraw) => {
   const { save, radio } = game
   const { station } = radio
+  const listen = async () => {
+    await openRadio(game)
+    redraw('radio')
+  }
   return [
     h(
       'p.muted.intro',
@@ -40,7 +44,7 @@ export const teamTab: TabView = (game, redraw) => {
       ),
       coopWay(game, redraw),
       way(
-        [button('📻 Abenteurer-Radio', () => openRadio(game))],
+        [button('📻 Abenteurer-Radio', listen, { dataset: { key: 'radio' } })],
         station ? ` Läuft: ${station.title} (${station.name})` : ' 13 echte Sender live statt Spielmusik.',
       ),
       way(
