@@ -16,6 +16,9 @@ export interface TextEntryOptions {
 const LETTERS = ['ABCDEFGHIJ', 'KLMNOPQRST', 'UVWXYZÄÖÜß', 'abcdefghij', 'klmnopqrst', 'uvwxyzäöü-']
 const DIGITS = '0123456789'
 
+/** The field takes the keys of a keyboard, whatever they do in the game. */
+const hint = (key: string, label: string) => h('span.hint', null, [h('kbd.key', null, key), label])
+
 export function openTextEntry(
   ui: UI,
   { title = 'Name', value = '', max = 12, placeholder = '', digits = false }: TextEntryOptions,
@@ -45,7 +48,8 @@ export function openTextEntry(
   field.value = text
 
   const rows = digits ? [...LETTERS, DIGITS] : LETTERS
-  const keys = h('div.keyboard', null, [
+  // a click must not take the keyboard from the field, or the next letters typed would steer the game
+  const keys = h('div.keyboard', { onmousedown: event => event.preventDefault() }, [
     Array.from(rows.join(''), character => key(character, () => write(text + character))),
     key('Leer', () => write(`${text} `), 'wide'),
     key('⌫', erase, 'wide'),
@@ -62,11 +66,13 @@ export function openTextEntry(
     h('div.panel.small.text-entry', null, [
       h('header.panel-head', null, [h('h2', null, title), cancel]),
       h('div.panel-body', null, [field, keys]),
-      ui.hintsBar([
-        ['confirm', 'Zeichen'],
-        ['back', 'Löschen'],
-        ['menu', 'Fertig'],
-      ]),
+      ui.input.lastDevice === 'keyboard'
+        ? h('footer.panel-foot', null, [hint('⏎', 'Fertig'), hint('Esc', 'Abbrechen')])
+        : ui.hintsBar([
+            ['confirm', 'Zeichen'],
+            ['back', 'Löschen'],
+            ['menu', 'Fertig'],
+          ]),
     ]),
   )
   const screen: Screen = {
