@@ -53,6 +53,11 @@ export interface Npc extends NpcDefinition {
   wait: number
   /** Seconds without getting on. */
   stuck: number
+  /** On which side it passes obstacles, 1 or −1. */
+  side: number
+  /** Yaw of its way round one, and the seconds for which it still keeps to it. */
+  way: number
+  detour: number
   /** While a conversation runs. */
   facePlayer?: boolean
   /** Where a script sends it; `done` is called once on arrival. */
@@ -74,7 +79,8 @@ export function addNPC(world: World, definition: NpcDefinition): Npc {
   ch.root.rotation.y = ry
   world.scene.add(ch.root)
   const wait = FIRST_WAIT * Math.random()
-  const npc: Npc = { ...definition, ry, ch, home: { x, z }, target: null, wait, stuck: 0 }
+  const strolls = { home: { x, z }, target: null, wait, stuck: 0, side: 1, way: 0, detour: 0 }
+  const npc: Npc = { ...definition, ry, ch, ...strolls }
   world.npcs.push(npc)
   return npc
 }

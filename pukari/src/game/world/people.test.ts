@@ -27,31 +27,37 @@ test('a town has its residents, travellers, trainers and its champion, once each
   }
 })
 
-test('residents keep their hours', async () => {
+test('residents keep their hours, and find their way round the fountain and each other', async () => {
   await world.loadRegion(0)
   world.placePlayer(60, 60, 0)
-  const npc = world.npcs.find(({ id }) => id === 'npc0')!
-  const night = npc.schedule!.find(({ from }) => from === 1320)!
-  const distance = () => Math.hypot(npc.ch.root.position.x - night.at.x, npc.ch.root.position.z - night.at.z)
-  game.save.worldTime = 1410
-  world.updateNPCs(0.05)
-  expect(npc.target?.slot).toBe(night)
-  const before = distance()
-  pass(20)
-  expect(distance()).toBeLessThan(before)
-  game.save.worldTime = 360
-  world.updateNPCs(0.05)
-  expect(npc.target?.slot).not.toBe(night)
+  const residents = world.npcs.filter(({ schedule }) => schedule)
+  for (const [minute, from] of [
+    [1380, 1320],
+    [420, 360],
+  ] as const) {
+    game.save.worldTime = minute
+    pass(75)
+    for (const { name, schedule, ch } of residents) {
+      const { at } = schedule!.find(slot => slot.from === from)!
+      const { x, z } = ch.root.position
+      expect(Math.hypot(x - at.x, z - at.z), name).toBeLessThan(4)
+    }
+  }
 })
 
 test('whoever a story sends away arrives once, and may be gone then', async () => {
   await world.loadRegion(0)
-  const [npc] = world.npcs
+  const npc = world.npcs.find(({ trainer }) => trainer)
+  npc!.ch.hold('defeat')
+  pass(0.5)
+  expect(npc!.ch.target).toBe('defeat')
   const done = vi.fn(() => {
     world.npcs.splice(world.npcs.indexOf(npc!), 1)
   })
   const { x, z } = npc!.ch.root.position
   npc!.walkTo = { x: x + 3, z, speed: 5, done }
+  pass(0.1)
+  expect(npc!.ch.target).toBe('run')
   pass(2)
   expect(done).toHaveBeenCalledOnce()
 })

@@ -57,8 +57,10 @@ export function spawnWild(world: World, region: number, { grass }: Layout): void
   for (let i = 0; i < count; i++) {
     const meadow = grass[i % grass.length]!
     const id = pick(pool, rng)
-    const x = meadow.x + (rng.next() - 0.5) * meadow.w
-    const z = meadow.z + (rng.next() - 0.5) * meadow.d
+    const across = (rng.next() - 0.5) * meadow.w
+    const along = (rng.next() - 0.5) * meadow.d
+    // out of a tree or a pond it would never find
+    const { x, z } = world.freeSpot(meadow.x + across, meadow.z + along)
     const lv = rng.int(...levelRange(Math.min(LAST_REGION, region)))
     const g = rng.next() < 0.5 ? 'w' : 'm'
     const wait = 3 * rng.next()

@@ -12,8 +12,10 @@ const ARRIVED = 0.4
 const SCRIPT_ARRIVED = 0.3
 /** Metres to the player that nobody steps into. */
 const MANNERS = 1
-/** Ways round an obstacle, in radians from the straight one, as they are tried. */
-const STEER = [0, 0.7, -0.7, 1.4, -1.4] as const
+/** Ways round an obstacle, in radians from the straight one to the side where it is passed, as they are tried. */
+const STEER = [0, 0.7, 1.4, 2.1, 2.8, -0.7, -1.4, -2.1] as const
+/** Seconds for which a way round is kept: whoever turned back at once would stand in the same corner again. */
+const DETOUR = 0.6
 /** Seconds without getting on before somebody gives up. */
 const PATIENCE = 3
 /** Shares of what is missing to a direction, each second. */
@@ -47,15 +49,21 @@ function updateNpc(world: World, npc: Npc, dt: number): void {
     const { x, z } = world.player.root.position
     const { position } = ch.root
     turnTowards(ch.root, Math.atan2(x - position.x, z - position.z), TURN.talk * dt)
-    ch.setLocomotion(0)
+    stand(npc)
   } else if (npc.walkTo) {
     if (!followScript(world, npc, dt)) return
   } else {
     chooseTarget(world, npc, dt)
-    ch.setLocomotion(npc.target ? walk(world, npc, npc.target, dt) : 0)
+    if (npc.target) ch.setLocomotion(walk(world, npc, npc.target, dt))
+    else stand(npc)
   }
   ch.root.visible = inView(world, ch.root.position)
   ch.update(dt)
+}
+
+/** Whoever was beaten hangs their head until they speak or leave. */
+function stand({ ch }: Npc): void {
+  if (ch.target !== 'defeat') ch.setLocomotion(0)
 }
 
 /** Skinned figures are drawn wherever they stand, unless somebody hides them. */
@@ -132,17 +140,20 @@ function stepAround(world: World, npc: Npc, dirX: number, dirZ: number, dt: numb
   const { position } = npc.ch.root
   const step = STROLL * dt
   if (nearPlayer(world, position.x + dirX * step, position.z + dirZ * step)) return 0
-  for (const angle of STEER) {
-    const sin = Math.sin(angle)
-    const cos = Math.cos(angle)
-    const x = dirX * cos + dirZ * sin
-    const z = dirZ * cos - dirX * sin
-    if (world.blocked(position.x + x * step, position.z + z * step, npc)) continue
-    position.x += x * step
-    position.z += z * step
-    turnTowards(npc.ch.root, Math.atan2(x, z), TURN.stroll * dt)
-    npc.stuck = angle === 0 ? 0 : npc.stuck + 0.4 * dt
-    return isStuck(npc) ? 0 : STROLL
+  npc.detour -= dt
+  if (npc.detour > 0 && stepTo(world, npc, npc.way, dt)) return detoured(npc, dt)
+  const straight = Math.atan2(dirX, dirZ)
+  for (const turn of STEER) {
+    const way = straight + turn * npc.side
+    if (!stepTo(world, npc, way, dt)) continue
+    if (turn === 0) {
+      npc.stuck = 0
+      return STROLL
+    }
+    if (turn < 0) npc.side = -npc.side
+    npc.way = way
+    npc.detour = DETOUR
+    return detoured(npc, dt)
   }
   if (!npc.schedule) {
     rest(npc, 2)
@@ -151,6 +162,23 @@ function stepAround(world: World, npc: Npc, dirX: number, dirZ: number, dt: numb
   npc.stuck += dt
   isStuck(npc)
   return 0
+}
+
+/** Whether there was room. */
+function stepTo(world: World, npc: Npc, yaw: number, dt: number): boolean {
+  const { root } = npc.ch
+  const x = root.position.x + STROLL * dt * Math.sin(yaw)
+  const z = root.position.z + STROLL * dt * Math.cos(yaw)
+  if (world.blocked(x, z, npc) || nearPlayer(world, x, z)) return false
+  root.position.x = x
+  root.position.z = z
+  turnTowards(root, yaw, TURN.stroll * dt)
+  return true
+}
+
+function detoured(npc: Npc, dt: number): number {
+  npc.stuck += 0.4 * dt
+  return isStuck(npc) ? 0 : STROLL
 }
 
 function nearPlayer({ player }: World, x: number, z: number): boolean {
