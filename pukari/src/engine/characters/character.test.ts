@@ -68,6 +68,7 @@ describe('what a figure does', () => {
     figure.setTalking(true, 'angry')
     expect(figure.target).toBe('talk')
     figure.setTalking(true, 'sad')
+    figure.setLocomotion(0)
     expect(figure.target).toBe('sad')
     figure.setLocomotion(2)
     figure.setTalking(true)

@@ -74,15 +74,19 @@ export class Character<R extends Rig = Rig> implements Figure {
     if (this.#once) return
     if (speed > RUNS_FROM) this.target = 'run'
     else if (speed > WALKS_FROM) this.target = 'walk'
-    else this.target = this.#talking ? 'talk' : 'idle'
+    else this.target = this.#standing
   }
 
   setTalking(on: boolean, mood: TalkMood = 'talk'): void {
     this.#talking = on
     this.#mood = mood
     if (this.#once || this.speed >= WALKS_FROM) return
-    const speaking = mood === 'sad' ? 'sad' : 'talk'
-    this.target = on ? speaking : 'idle'
+    this.target = this.#standing
+  }
+
+  get #standing(): ClipName {
+    if (!this.#talking) return 'idle'
+    return this.#mood === 'sad' ? 'sad' : 'talk'
   }
 
   play(clip: string, seconds = 1.2, onDone?: () => void): void {
