@@ -56,7 +56,7 @@ export function creatorScreen(
     return panel(
       game,
       wardrobe ? 'Kleiderschrank' : 'Wer bist du?',
-      [view, h('div.scroll', null, [h('p.note', null, note()), controls()])],
+      [view, h('div.scroll', null, [h('p.note', null, note()), controls()]), buttons()],
       {
         class: 'creator',
         close: wardrobe && 'Abbrechen',
@@ -94,16 +94,20 @@ export function creatorScreen(
         ),
       !wardrobe && line('Name', nameChip()),
       kind === 'fenro' ? h('p.note', null, FENRO) : rowsFor(draft).map(optionRow),
-      h('div.buttons.finish', null, [
-        wardrobe &&
-          h('button.button.quiet.focusable', { type: 'button', onclick: () => screen.close() }, 'Abbrechen'),
-        h(
-          'button.button.primary.focusable',
-          { type: 'button', onclick: finish },
-          wardrobe ? '✓ Fertig' : '✓ So starte ich!',
-        ),
-      ]),
     ]
+  }
+
+  /** Below what scrolls: the way on is always in view. */
+  function buttons(): HTMLElement {
+    return h('div.buttons.finish', null, [
+      wardrobe &&
+        h('button.button.quiet.focusable', { type: 'button', onclick: () => screen.close() }, 'Abbrechen'),
+      h(
+        'button.button.primary.focusable',
+        { type: 'button', onclick: finish },
+        wardrobe ? '✓ Fertig' : '✓ So starte ich!',
+      ),
+    ])
   }
 
   function chip(key: string, label: string, on: boolean, change: () => Draft): HTMLElement {
