@@ -15,6 +15,8 @@ import {
   type Trainer,
   trainerById,
   trainerHeld,
+  verbOf,
+  withTitle,
 } from './trainers.ts'
 
 const roster = Object.values(TRAINERS)
@@ -56,6 +58,12 @@ test('titles agree with the names behind them', () => {
     'Arena-Schülerin Olga',
     'Arena-Schülerin Isa',
   ])
+})
+
+test('nobody bears a title twice, and two act together', () => {
+  expect(withTitle('Sternenmeisterin', 'Sternenmeisterin Lyra')).toBe('Sternenmeisterin Lyra')
+  expect(withTitle('Geschwister', 'Lina & Leo')).toBe('Geschwister Lina & Leo')
+  expect(verbOf('Lina & Leo', 'ruft', 'rufen')).toBe('rufen')
 })
 
 test('a team has grown as far as its levels allow and brings no line twice', () => {

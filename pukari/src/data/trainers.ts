@@ -21,7 +21,7 @@ export { baseForm, fitSpecies } from './trainers/line.ts'
 export { prevLevel } from './trainers/regional.ts'
 export { rematchTrainer } from './trainers/rematch.ts'
 export { RIVAL_STAGES, type RivalStage, rivalTrainer } from './trainers/rival.ts'
-export { type Title, titleOf } from './trainers/title.ts'
+export { type Title, titleOf, verbOf, withTitle } from './trainers/title.ts'
 export type * from './trainers/trainer.ts'
 
 const ROSTER: readonly Trainer[] = [

@@ -1,6 +1,6 @@
 /** The end of the story: the summit's lights, the five trials of the star league, and the credits. */
 import { CREDITS, LEAGUE_FINALE } from '../data/story.ts'
-import type { Trainer } from '../data/trainers.ts'
+import { type Trainer, withTitle } from '../data/trainers.ts'
 import { makeMonster, TEAM_SIZE } from '../logic/monster.ts'
 import { LEAGUE_TRIALS, postgame } from '../logic/progress.ts'
 import { SUMMIT } from '../logic/save.ts'
@@ -29,7 +29,7 @@ export async function summitFinale(game: Game): Promise<void> {
 
 export async function leagueTalk(game: Game, npc: Npc, trainer: Trainer): Promise<void> {
   const { save, ui } = game
-  const who = `${trainer.cls} ${trainer.name}`
+  const who = withTitle(trainer.cls, trainer.name)
   const trial = Number(trainer.id.split('_')[1])
   const last = trial === LEAGUE_TRIALS - 1
   if (save.league > trial) {

@@ -1,5 +1,6 @@
 /** What a creature or its trainer can do in place of a move. */
 import { ITEMS } from '../../data/items.ts'
+import { verbOf } from '../../data/trainers.ts'
 import { applyItem, count, remove } from '../items.ts'
 import { maxHp } from '../monster.ts'
 import { throwCapsule } from './catching.ts'
@@ -46,7 +47,8 @@ export function useItem(battle: BattleState, user: Fighter, action: ItemAction, 
 
   const use = () => {
     remove(supply, action.item)
-    const text = side === PLAYER ? `Du setzt ${item.name} ein.` : `${own.name} setzt ${item.name} ein.`
+    const who = side === PLAYER ? 'Du setzt' : `${own.name} ${verbOf(own.name, 'setzt', 'setzen')}`
+    const text = `${who} ${item.name} ein.`
     events.push({ t: 'item', side, item: action.item, text })
   }
   if (item.category === 'battle') {

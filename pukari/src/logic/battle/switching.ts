@@ -1,4 +1,5 @@
 /** Creatures coming and going, by choice or because one fainted. */
+import { verbOf } from '../../data/trainers.ts'
 import { chooseReplacement } from '../ai.ts'
 import { nameOf } from './effects.ts'
 import type { BattleEvent } from './event.ts'
@@ -37,12 +38,14 @@ export function doSwitch(
 
 function farewell(side: SideIndex, trainer: string, who: string): string {
   if (side === PLAYER) return `${who}, komm zurück!`
-  return trainer ? `${trainer} ruft ${who} zurück.` : `${who} zieht sich zurück.`
+  if (!trainer) return `${who} zieht sich zurück.`
+  return `${trainer} ${verbOf(trainer, 'ruft', 'rufen')} ${who} zurück.`
 }
 
 function welcome(side: SideIndex, trainer: string, who: string): string {
   if (side === PLAYER) return `Los, ${who}!`
-  return trainer ? `${trainer} schickt ${who} in den Kampf!` : `Ein wildes ${who} erscheint!`
+  if (!trainer) return `Ein wildes ${who} erscheint!`
+  return `${trainer} ${verbOf(trainer, 'schickt', 'schicken')} ${who} in den Kampf!`
 }
 
 /** Fills the places of fainted creatures, or waits for the players to do it. */
