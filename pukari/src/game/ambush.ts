@@ -86,7 +86,7 @@ function placeGang(game: Game, member: 'grunt' | 'kett', double: boolean): Npc[]
   const role = member === 'kett' ? 'twin' : 'grunt'
   return names.map((name, i) => {
     const aside = names.length > 1 ? 1.8 * (i - 0.5) : 0
-    return world.addNPC({
+    const npc = world.addNPC({
       id: `ambush_${i}`,
       role,
       name,
@@ -96,6 +96,9 @@ function placeGang(game: Game, member: 'grunt' | 'kett', double: boolean): Npc[]
       ry: player.ry + Math.PI,
       guild: true,
     })
+    // nobody strolls about while they threaten
+    npc.facePlayer = true
+    return npc
   })
 }
 

@@ -21,9 +21,10 @@ const EARSHOT = 4
 const findUlme = ({ world }: Game): Npc | undefined => world.npcs.find(({ id }) => id === 'ulme')
 
 /** Nobody talks to the professor through the dome's glass, nor fights between its flower tubs. */
-async function joinUlme(game: Game, { ch }: Npc): Promise<void> {
+async function joinUlme(game: Game, ulme: Npc): Promise<void> {
   const { ui, world } = game
-  const { x, z } = ch.root.position
+  const { x, z } = ulme.ch.root.position
+  ulme.facePlayer = true
   const player = stance(game)
   if (Math.hypot(player.x - x, player.z - z) < EARSHOT) return
   await ui.fade(true)

@@ -41,7 +41,9 @@ export async function maybeRival(game: Game): Promise<void> {
     audio.sfx('encounter')
     const end = game.cutscene(ahead(player, 2.5), { dist: 7, yaw: player.ry + 1.2 })
     try {
-      await walkThere(game, rival, ahead(player, 1.6), 4)
+      const { x, z } = ahead(player, 1.6)
+      await walkThere(game, rival, world.freeSpot(x, z, rival), 4)
+      rival.facePlayer = true
       await say(meeting.before)
     } finally {
       end()
