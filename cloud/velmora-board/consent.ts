@@ -11,7 +11,7 @@ const SHARE = 'velmora-board-share'
 const NICK = 'velmora-board-nick'
 const OWNER = 'velmora-board-owner'
 /** A choice that the cloud has not taken yet. */
-const OWED = 'velmora-board-owed'
+const owed = (uid: string): string => `velmora-board-owed:${uid}`
 const SENT = 'velmora-board-sent:'
 const checked = (uid: string): string => `velmora-board-prof:${uid}`
 
@@ -34,13 +34,15 @@ export async function loadProfile(force = false): Promise<boolean> {
     store(OWNER, uid)
   } else if (!force && Date.now() - Number(stored(checked(uid))) < FRESH) return shared()
   try {
-    const owed = parsed(stored(OWED))
-    if (isObject(owed) && owed['uid'] === uid) {
-      if (!(await writeDoc(account, 'board', owed['profile']))) return shared()
-      store(OWED, null)
-    } else {
-      adopt(await readDoc(account, 'board'))
-    }
+    const choice = stored(owed(uid))
+    const before = stored(checked(uid))
+    const profile = choice ? parsed(choice) : await readDoc(account, 'board')
+    if (choice && !(await writeDoc(account, 'board', profile))) return shared()
+    // in another tab, somebody may have chosen anew or signed in meanwhile
+    const still = [stored(owed(uid)), stored(checked(uid)), stored(OWNER)]
+    if (still[0] !== choice || still[1] !== before || still[2] !== uid) return shared()
+    store(owed(uid), null)
+    adopt(profile)
     store(checked(uid), String(Date.now()))
   } catch {
     // the device's own knowledge holds
@@ -69,12 +71,12 @@ export async function saveProfile(share: boolean, name: string): Promise<void> {
   store(SHARE, share ? '1' : '0')
   if (chosen) store(NICK, chosen)
   // what was sent before a withdrawal has been deleted since
-  if (share && !before) forgetSent(account.uid)
+  if (share && !before) forgetSent()
 
   const profile = { s: share ? 1 : 0, n: chosen || nick() }
-  store(OWED, JSON.stringify({ uid: account.uid, profile }))
+  store(owed(account.uid), JSON.stringify(profile))
   if (!(await writeDoc(account, 'board', profile).catch(() => false))) throw new Error('Keine Verbindung')
-  store(OWED, null)
+  store(owed(account.uid), null)
   store(checked(account.uid), String(Date.now()))
 }
 
@@ -84,6 +86,7 @@ export const sentKey = (uid: string, board: string): string => `${SENT}${uid}:${
 export const sentBoards = (uid: string): string[] =>
   storedKeys().flatMap(key => (key.startsWith(sentKey(uid, '')) ? [key.slice(sentKey(uid, '').length)] : []))
 
-export function forgetSent(uid: string): void {
-  for (const board of sentBoards(uid)) store(sentKey(uid, board), null)
+/** Of all players of the device. */
+export function forgetSent(): void {
+  for (const key of storedKeys()) if (key.startsWith(SENT)) store(key, null)
 }

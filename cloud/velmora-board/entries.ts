@@ -67,9 +67,11 @@ export async function submitGame(game: string, pairs: readonly SavedPair[]): Pro
   sending = true
   try {
     const account = await player()
-    if (!account || !shared()) return
+    if (!account) return
     for (const { id, order, v } of values(game, pairs)) {
       if (order === 'asc' && v <= 0) continue
+      // withdrawn meanwhile, perhaps in another tab
+      if (!shared()) return
       await submit(account, boardId(game, { id }), order, v)
     }
   } catch {
@@ -139,5 +141,5 @@ export async function removeAll(games: readonly CatalogEntry[]): Promise<void> {
     if (!answer?.ok && answer?.status !== 404) left++
   }
   if (left > 0) throw new Error('Nicht alle Einträge konnten gelöscht werden.')
-  forgetSent(account.uid)
+  forgetSent()
 }

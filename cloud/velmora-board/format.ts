@@ -45,7 +45,7 @@ export function berlinDay(now = new Date()): number {
   const options = { timeZone: 'Europe/Berlin', year: 'numeric', month: '2-digit', day: '2-digit' } as const
   let date: string
   try {
-    date = new Intl.DateTimeFormat('en-CA', options).format(now)
+    date = new Intl.DateTimeFormat('sv-SE', options).format(now)
   } catch {
     date = now.toISOString().slice(0, 10)
   }

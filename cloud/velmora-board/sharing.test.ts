@@ -111,6 +111,24 @@ test('a withdrawal that the cloud never heard of is told again, not undone', asy
   expect(await board()).toEqual(['Ida 500'])
 })
 
+test('an answer that comes after a withdrawal does not bring the consent back', async () => {
+  await saveProfile(true, 'Ida')
+  const late = loadProfile(true)
+  await saveProfile(false, '')
+  expect([await late, shared()]).toEqual([false, false])
+})
+
+test('whoever plays next does not keep a withdrawal from being told', async () => {
+  await saveProfile(true, 'Ida')
+  offline = (_, method) => method === 'PATCH'
+  await expect(saveProfile(false, '')).rejects.toThrow('Keine Verbindung')
+  offline = () => false
+  uid = 'ben'
+  await saveProfile(true, 'Ben')
+  uid = 'ida'
+  expect(await loadProfile(true)).toBe(false)
+})
+
 test('entries that could not be deleted are no success', async () => {
   await saveProfile(true, 'Ida')
   await play('ida', 500)
