@@ -13,7 +13,7 @@ const SCRIPT_ARRIVED = 0.3
 /** Metres to the player that nobody steps into. */
 const MANNERS = 1
 /** Ways round an obstacle, in radians from the straight one to the side where it is passed, as they are tried. */
-const STEER = [0, 0.7, 1.4, 2.1, 2.8, -0.7, -1.4, -2.1] as const
+const STEER = [0, 0.8, 1.6, 2.4, -0.8, -1.6, -2.4] as const
 /** Seconds for which a way round is kept: whoever turned back at once would stand in the same corner again. */
 const DETOUR = 0.6
 /** Seconds without getting on before somebody gives up. */
