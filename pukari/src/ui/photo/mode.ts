@@ -48,11 +48,9 @@ export function openPhotoMode(game: Game): Promise<void> {
     button('✕ Ende', () => ui.pop(screen)),
   ])
   const area = h('div.photo-area', { onpointerdown: drag, onwheel: zoom })
-  const el = h('div.screen.photo-mode', null, [
-    area,
-    h('p.photo-help', null, 'Ziehen/rechter Stick: drehen · Rad/ZL/ZR: zoomen · Bewegen: verschieben'),
-    bar,
-  ])
+  const help = ['Ziehen/rechter Stick: drehen', 'Rad/ZL/ZR: zoomen', 'Bewegen: verschieben']
+  if (input.lastDevice !== 'touch') help.push(`${ui.hint('tabPrev')} ${ui.hint('tabNext')}: auswählen`)
+  const el = h('div.screen.photo-mode', null, [area, h('p.photo-help', null, help.join(' · ')), bar])
   let leave = () => {}
   const closed = new Promise<void>(resolve => {
     leave = resolve
@@ -139,8 +137,12 @@ export function openPhotoMode(game: Game): Promise<void> {
 
   /** Walking moves the view; the tab actions step along the bar instead. */
   function pan(_input: UIInput): boolean {
-    if (input.held('camLeft')) camera.dist *= 1.02
-    if (input.held('camRight')) camera.dist *= 0.98
+    const zoom = Number(input.held('camLeft')) - Number(input.held('camRight'))
+    if (zoom !== 0) {
+      camera.dist *= 1 + 0.02 * zoom
+      // elsewhere the same keys turn the camera
+      input.takeCamera()
+    }
     const { x, y } = input.move
     if (Math.abs(x) + Math.abs(y) <= 0.15) return false
     const [sin, cos] = [Math.sin(camera.yaw), Math.cos(camera.yaw)]
