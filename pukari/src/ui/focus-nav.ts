@@ -65,8 +65,13 @@ export class FocusNav {
 
   /** Clicks the focused element, if there is one. */
   activate(): boolean {
-    this.current?.click()
-    return this.current !== null
+    // other scripts rebuild their buttons as they like, and what nobody sees must not be pressed
+    if (!this.current || !this.root.contains(this.current)) {
+      this.ensure()
+      return false
+    }
+    this.current.click()
+    return true
   }
 
   #marked(): HTMLElement[] {

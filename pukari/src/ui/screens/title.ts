@@ -30,7 +30,7 @@ export function titleScreen(game: Game, actions: TitleActions): Screen {
   const cloudSlot = h('div#cloudSlot', { 'data-guests': '' })
   const side = h('aside.side', null, [profile(summary, slot), cloudSlot])
   const toggleCloud = () => side.classList.toggle('cloud')
-  const el = h('div#title.layer.stage-press', null, [
+  const el = h('div#title.layer.stage-press', { onnavfocus: showFocus }, [
     sparks(16, 5),
     logo('xl'),
     pressPrompt(game),
@@ -63,6 +63,12 @@ export function titleScreen(game: Game, actions: TitleActions): Screen {
   el.addEventListener('click', reveal, { capture: true })
   if (actions.joinCode) showMenu()
   return screen
+
+  /** The sign-in's buttons keep their own looks, which only mark the browser's focus. */
+  function showFocus({ target }: Event): void {
+    if (cloudSlot.contains(target as Node)) (target as HTMLElement).focus()
+    else if (cloudSlot.contains(document.activeElement)) (document.activeElement as HTMLElement).blur()
+  }
 
   function waits(): boolean {
     return el.classList.contains('stage-press')
