@@ -1,5 +1,5 @@
 /** What walking brings: steps, experience in the daycare, and eggs that hatch. */
-import { ensureDaycare, walk } from '../logic/daycare.ts'
+import { DAYCARE_SLOTS, ensureDaycare, walk } from '../logic/daycare.ts'
 import { hatchScene, openDaycare } from '../ui/extras.ts'
 import type { Game } from './game.ts'
 
@@ -28,7 +28,7 @@ export function onSteps(game: Game, metres: number): void {
 
 export async function daycareTalk(game: Game): Promise<void> {
   const { save, ui } = game
-  const { egg } = ensureDaycare(save)
+  const { egg, mons } = ensureDaycare(save)
   if (!save.flags['daycareMet']) {
     save.flags['daycareMet'] = true
     await ui.say([
@@ -42,7 +42,7 @@ export async function daycareTalk(game: Game): Promise<void> {
         text: 'Und wenn sich zwei gut verstehen, bringen sie mir manchmal ein Ei. Woher sie es haben? Das verraten sie nie!',
       },
     ])
-  } else if (egg) {
+  } else if (egg && mons.length === DAYCARE_SLOTS) {
     await ui.say([
       {
         who: HOST,

@@ -41,7 +41,10 @@ export function openDaycare(game: Game): Promise<void> {
         null,
         `Bei ${HOST} wohnen bis zu zwei Pukaris. Sie sammeln Erfahrung, während du unterwegs bist (1 EP pro Schritt). Pukaris mit gemeinsamem Typ legen manchmal ein Ei. Abholen kostet ★${FEE_BASE} plus ★${FEE_PER_LEVEL} pro gewonnenem Level.`,
       ),
-      egg && h('div.buttons.centre', null, mainButton('🥚 Ei abholen', takeEgg, { 'data-autofocus': '' })),
+      // without its parents nobody can hand it over
+      egg &&
+        second &&
+        h('div.buttons.centre', null, mainButton('🥚 Ei abholen', takeEgg, { 'data-autofocus': '' })),
       h('h3', null, `In der Pension (${mons.length}/${DAYCARE_SLOTS})`),
       mons.length === 0
         ? h('p.muted', null, 'Noch niemand da.')
