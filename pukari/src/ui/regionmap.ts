@@ -236,7 +236,7 @@ function legend(marks: readonly MapMark[]): HTMLElement {
     const { color, glyph, name } = MARK_STYLE[kind]
     return h('li', null, [
       h('span.badge', { style: { background: color } }, glyph),
-      h('span', null, [h('b', null, name), ' ', h('span.muted', null, label)]),
+      h('span', null, [h('b', null, name), label !== name && [' ', h('span.muted', null, label)]]),
     ])
   }
   return h('ul.legend', null, Array.from(rows.values(), entry))
