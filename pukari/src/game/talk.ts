@@ -165,9 +165,9 @@ async function offerQuest(game: Game, npc: Npc | null, quest: Quest): Promise<vo
     await speak(game, [{ who, text: JUNA.intro }], npc)
   }
   npc?.ch.setTalking(true)
-  const choice = await ui.ask([{ who, text: `${desc} Hilfst du mir?` }], ['Ja, mache ich', 'Später'], {
-    cancelIndex: 1,
-  })
+  // the quest book speaks of the professors, who speak of themselves here
+  const text = `${desc.replace(`${who} bittet`, 'Ich bitte')} Hilfst du mir?`
+  const choice = await ui.ask([{ who, text }], ['Ja, mache ich', 'Später'], { cancelIndex: 1 })
   npc?.ch.setTalking(false)
   if (choice !== 0) return
   const { status } = acceptQuest(save, quest)

@@ -1,0 +1,92 @@
+import '../world/fixtures/page.ts'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { REGIONS } from '../data/regions.ts'
+import type { DialogueLine } from '../data/story.ts'
+import { GUILD_BATTLES } from '../data/trainers.ts'
+import { makeMonster } from '../logic/monster.ts'
+import { questById } from '../logic/progress.ts'
+import type { Game } from './game.ts'
+import { guildEvent } from './guild.ts'
+import { guildBattlesAt } from './objectives.ts'
+import { questTalk, residentLine } from './talk.ts'
+import { newWorld } from './world/fixtures.ts'
+
+/** Notes what is said, and what was stored at that moment. */
+function newStory() {
+  const { game: base, world } = newWorld()
+  const { save } = base
+  save.team.push(makeMonster('glutzahn', 20))
+  const said: string[] = []
+  let stored = structuredClone(save)
+  const say = async (lines: readonly (string | DialogueLine)[]) => {
+    for (const line of lines) said.push(typeof line === 'string' ? line : line.text)
+    return 0
+  }
+  const game = {
+    ...base,
+    world,
+    ui: { say, ask: vi.fn(async () => 0), toast: vi.fn() },
+    audio: { sfx() {}, play() {} },
+    saveNow() {
+      stored = structuredClone(save)
+      return true
+    },
+    updateMusic() {},
+    trainerBattle: vi.fn(async ({ id }: { id: string }) => {
+      save.trainers[id] = true
+      return { outcome: 'win' }
+    }),
+  } as unknown as Game
+  Object.assign(game, {
+    questTalk: (...rest: [null, ReturnType<typeof questById>]) => questTalk(game, ...rest),
+    guildBattlesAt: (site: number) => guildBattlesAt(game, site),
+  })
+  return { game, save, said, say, stored: () => stored }
+}
+
+let story = newStory()
+beforeEach(() => {
+  story = newStory()
+})
+
+test('who has found the thing already hands it in when asked for it', async () => {
+  const { game, save, said } = story
+  save.flags['lost:clue_0'] = true
+  const clue = questById('clue_0')!
+  await questTalk(game, null, clue)
+  expect(save.quests['clue_0']?.done).toBe(true)
+  expect(said[0]).toContain('Agentin Juna, Sternenwacht')
+  expect(said.at(-1)).toMatch(/^Erhalten: ★120/)
+
+  said.length = 0
+  vi.mocked(game.ui.ask).mockResolvedValueOnce(1)
+  await questTalk(game, null, questById('clue_1'))
+  expect(said).toEqual([])
+  expect(save.quests['clue_1']).toBeUndefined()
+})
+
+test('residents go through their lines, and on to others as the story does', () => {
+  const { save } = story
+  const resident = { ...REGIONS[0]!.npcs[0]!, lines: { pre: ['a', 'b', 'c'], post: ['d', 'e'], done: ['f'] } }
+  const talk = () => residentLine(resident, save, 0)
+  expect([talk(), talk(), talk(), talk()]).toEqual(['a', 'b', 'c', 'a'])
+  save.badges = 1
+  expect(talk()).toBe('d')
+  save.champions[0] = true
+  expect(talk()).toBe('f')
+})
+
+test('the card to the summit is stored before anybody speaks of it, also when only the words were missed', async () => {
+  for (const won of [false, true]) {
+    const { game, save, say, stored } = newStory()
+    if (won) for (const { id } of GUILD_BATTLES[6]!) save.trainers[id] = true
+    const farewell = vi.fn()
+    game.ui.say = async lines => {
+      if (save.guild[6] === 'done') farewell(stored().bag['brixcode'], stored().guild[6])
+      return say(lines as string[])
+    }
+    await guildEvent(game, 6)
+    expect(game.trainerBattle).toHaveBeenCalledTimes(won ? 0 : 2)
+    expect(farewell.mock.calls[0]).toEqual([1, 'done'])
+  }
+})
