@@ -160,11 +160,16 @@ export class UI {
   }
 
   hintsBar(hints: readonly (readonly [action: Action, label: string])[]): HTMLElement {
-    return h(
-      'footer.panel-foot',
-      null,
-      hints.map(([action, label]) => h('span.hint', null, [h('kbd.key', null, this.hint(action)), label])),
-    )
+    const hint = ([action, label]: readonly [Action, string]) => {
+      // fingers take them for buttons, so that is what they are; a choice is pressed where it stands
+      const press = (event: Event) => {
+        event.stopPropagation()
+        this.input.tap(action)
+      }
+      const onclick = action === 'confirm' ? null : press
+      return h('span.hint', { onclick }, [h('kbd.key', null, this.hint(action)), label])
+    }
+    return h('footer.panel-foot', null, hints.map(hint))
   }
 
   /** Resolves with the index of the chosen answer; 0 when there was nothing to choose. */
