@@ -6,6 +6,7 @@ import { drawGames, type OwnGame } from './erfolge/games.ts'
 import { drawGrid, drawRank, type Filter, freshText } from './erfolge/overview.ts'
 import { loadCatalog } from './kit/catalog.ts'
 import { available, button, chips, part, statusLine } from './kit/page.ts'
+import { watchPlayer } from './kit/player.ts'
 import { signInHere } from './kit/sign-in.ts'
 import { toast } from './kit/toast.ts'
 
@@ -20,7 +21,7 @@ function startPage(): void {
   const board = globalThis.VelmoraBoard!
   const achievements = globalThis.VelmoraAch!
   const gameAchievements = globalThis.VelmoraGameAch!
-  let games: readonly CatalogEntry[] = []
+  let games: readonly CatalogEntry[] | null = null
   let evaluation: AchievementEvaluation | undefined
   let filter: Filter = 'all'
   let status = ''
@@ -41,8 +42,10 @@ function startPage(): void {
 
   /** Whether the cloud took part, where it was asked to. */
   async function evaluate(withCloud: boolean): Promise<boolean> {
+    const synced = withCloud ? (await achievements.sync(board)).saved : true
+    // without the games, most of what was reached would seem lost
+    if (!games) return synced
     const signedIn = cloud.user() !== null
-    const synced = withCloud && signedIn ? (await achievements.sync(board)).saved : true
     const own = ownAchievements()
     const counts: Record<string, OwnCount> = Object.fromEntries(
       Array.from(own, ([name, { defs, done, unlocked }]) => [name, { total: defs.length, done, unlocked }]),
@@ -53,7 +56,7 @@ function startPage(): void {
     draw()
     drawGames(games, own, result, achievements.MEDALS)
     // the new unlocks belong into the cloud as well
-    if (withCloud && signedIn && result.fresh.length > 0) await achievements.sync(board)
+    if (withCloud && result.fresh.length > 0) await achievements.sync(board)
     return synced
   }
 
@@ -67,18 +70,27 @@ function startPage(): void {
     drawGrid(evaluation.items, filter)
   }
 
-  async function signedIn(): Promise<void> {
-    const account = await cloud.account()
-    if (account) await board.loadProfile(true)
-    drawCard()
-    await evaluate(account !== null)
-  }
+  const watch = watchPlayer({
+    async signedIn() {
+      status = ''
+      drawCard()
+      await board.loadProfile(true)
+      await evaluate(true)
+    },
+    signedOut() {
+      status = ''
+      drawCard()
+      evaluate(false)
+    },
+    refused() {
+      status = '⚠ Bitte neu anmelden.'
+      drawCard()
+    },
+  })
 
   async function signOut(): Promise<void> {
     await cloud.signOut()
-    status = ''
-    drawCard()
-    await evaluate(false)
+    await watch.look()
   }
 
   async function synchronise(): Promise<void> {
@@ -93,7 +105,7 @@ function startPage(): void {
 
   function drawCard(): void {
     const heading = element('h2', {}, 'Geräteübergreifend sichern')
-    show(part('sync'), heading, ...(cloud.user() ? connected() : signedOut), ...statusLine(status))
+    show(part('sync'), heading, ...(watch.player ? connected() : signedOut), ...statusLine(status))
   }
 
   const signedOut = [
@@ -102,7 +114,7 @@ function startPage(): void {
       {},
       'Deine Erfolge zählen über alle Spiele hinweg und bleiben auf diesem Gerät gespeichert. Mit Google anmelden sichert sie zusätzlich – dann hast du sie auch auf dem Handy, im Browser und in der App. Niemand sonst sieht sie.',
     ),
-    signInHere('erscheinen deine Erfolge hier.', signedIn),
+    signInHere('erscheinen deine Erfolge hier.', watch.look),
   ]
 
   function connected(): HTMLElement[] {
@@ -117,15 +129,11 @@ function startPage(): void {
   async function start(): Promise<void> {
     draw()
     drawCard()
-    const catalog = await loadCatalog()
-    if (!catalog) {
-      part('rank').textContent = 'Spieleliste gerade nicht erreichbar.'
-      return
-    }
-    games = catalog
+    games = await loadCatalog()
     // what the device knows is there at once
-    await evaluate(false)
-    await signedIn()
+    if (games) await evaluate(watch.player !== null)
+    else part('rank').textContent = 'Spieleliste gerade nicht erreichbar.'
+    await watch.look()
   }
 
   start()

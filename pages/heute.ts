@@ -53,7 +53,10 @@ async function startPage(): Promise<void> {
   function ownBest({ name, entry, board }: DayGame): BoardValue | undefined {
     const prefixes = prefixesOf(entry)
     const pairs = prefixes.length > 0 ? service.localPairs(prefixes) : []
-    return service.values(name, pairs).find(({ id }) => id === board.id)
+    // a time of 0 is none
+    return service
+      .values(name, pairs)
+      .find(({ id, order, v }) => id === board.id && (v > 0 || order === 'desc'))
   }
 
   function drawFigures(game: DayGame): void {

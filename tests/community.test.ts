@@ -54,6 +54,23 @@ test('every page fits a phone and knows who is there', async () => {
   expect(device.errors).toEqual([])
 })
 
+test.each(['ranglisten', 'erfolge'])('"%s" takes up the account of the page around it', async name => {
+  const { open } = await site.newDevice(phone)
+  const { portalToken } = site.player('Mara')
+  const page = await open('/impressum.html')
+  await page.evaluate(
+    ([src, token]) => {
+      addEventListener('message', ({ source, data }) => {
+        const account = { type: 'velmora-account', token, user: { name: 'Mara' } }
+        if (data.type === 'velmora-account-hello') (source as Window).postMessage(account, '*')
+      })
+      document.body.append(Object.assign(document.createElement('iframe'), { src }))
+    },
+    [`${name}.html?embed=1`, portalToken] as const,
+  )
+  await page.frameLocator('iframe').getByRole('button', { name: 'Abmelden' }).waitFor({ timeout: 10_000 })
+})
+
 test('players meet on the leaderboard, and leave it', async () => {
   const [mara, jonas] = [await player('Mara'), await player('Jonas')]
   await save(mara, 1200)

@@ -3,6 +3,7 @@ import type { CatalogEntry } from '../../cloud/shared/catalog.ts'
 import { element, show } from '../../cloud/shared/elements.ts'
 import { askText, confirmed } from '../kit/dialog.ts'
 import { button, statusLine } from '../kit/page.ts'
+import { watchPlayer } from '../kit/player.ts'
 import { signInHere } from '../kit/sign-in.ts'
 import { failure } from '../kit/texts.ts'
 
@@ -15,7 +16,7 @@ interface Surroundings {
 }
 
 export interface Sharing {
-  start(): void
+  start(): unknown
   /** Empty while signed out. */
   uid(): string
 }
@@ -30,14 +31,28 @@ export function createSharing(card: HTMLElement, { games, shared, identified }: 
   let status = ''
   const nickname = element('input', { maxLength: 20, autocomplete: 'off' })
 
-  async function identify(): Promise<void> {
-    const account = await cloud.account()
-    uid = account?.uid ?? ''
-    if (account) await board.loadProfile(true)
-    nickname.value = board.nick()
-    draw()
-    identified()
-  }
+  const watch = watchPlayer({
+    async signedIn(player) {
+      await board.loadProfile(true)
+      if (watch.player !== player) return
+      uid = player.uid
+      status = ''
+      nickname.value = board.nick()
+      draw()
+      identified()
+    },
+    signedOut() {
+      uid = ''
+      status = ''
+      withdrawing = false
+      draw()
+      identified()
+    },
+    refused() {
+      status = '⚠ Bitte neu anmelden.'
+      draw()
+    },
+  })
 
   async function act(done: string, action: () => Promise<void>): Promise<void> {
     busy = true
@@ -46,6 +61,7 @@ export function createSharing(card: HTMLElement, { games, shared, identified }: 
     try {
       await action()
       status = `✓ ${done}`
+      nickname.value = board.nick()
     } catch (error) {
       status = `⚠ ${failure(error)}`
     }
@@ -78,10 +94,7 @@ export function createSharing(card: HTMLElement, { games, shared, identified }: 
 
   async function signOut(): Promise<void> {
     await cloud.signOut()
-    uid = ''
-    status = ''
-    draw()
-    identified()
+    await watch.look()
   }
 
   function draw(): void {
@@ -97,7 +110,7 @@ export function createSharing(card: HTMLElement, { games, shared, identified }: 
       element('b', {}, 'nur Spitzname und Bestwert'),
       ' – keine Google-Daten. Du kannst die Freigabe jederzeit beenden, dann werden alle deine Einträge gelöscht.',
     ),
-    signInHere('erscheint es hier.', identify),
+    signInHere('erscheint es hier.', watch.look),
   ]
 
   const signedIn = () => [
@@ -135,7 +148,7 @@ export function createSharing(card: HTMLElement, { games, shared, identified }: 
   }
 
   draw()
-  return { start: identify, uid: () => uid }
+  return { start: watch.look, uid: () => uid }
 }
 
 const SHARED = 'Freigegeben. Deine Bestwerte werden eingetragen.'
