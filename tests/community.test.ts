@@ -2,6 +2,8 @@ import { readFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import type { Page } from 'playwright-core'
 import { beforeAll, expect, test } from 'vitest'
+import type {} from '../cloud/velmora-chat.ts'
+import type {} from '../cloud/velmora-engage.ts'
 import { type Device, folder, type Site, startSite } from './site.ts'
 
 let site: Site
@@ -158,6 +160,37 @@ test('a friend is found, invited, and forgotten with the account', async () => {
   await hers.getByRole('button', { name: 'Verwerfen' }).click()
   await hers.getByText('Keine Einladungen.').waitFor()
 
+  // what she says and enters elsewhere bears her name, too
+  const seen = (page: Page) =>
+    page.evaluate(async () => {
+      const { FS, account } = VelmoraCloud!
+      const { dailyListUrl, dailyQuery, parseDocs } = VelmoraEngage!
+      const headers = { Authorization: `Bearer ${(await account())!.token}` }
+      const questions = [
+        [VelmoraChat!.roomQueryUrl(FS, 'tipps'), VelmoraChat!.listQuery('')],
+        [dailyListUrl(FS, 20270101), dailyQuery('desc')],
+      ] as const
+      const answers = questions.map(async ([url, query]) => {
+        const answer = await fetch(url, { method: 'POST', headers, body: JSON.stringify(query) })
+        return parseDocs(await answer.json()).length
+      })
+      return Promise.all(answers)
+    })
+  await hers.evaluate(async () => {
+    const { FS, account } = VelmoraCloud!
+    const { uid, token } = (await account())!
+    const { commitUrl, dailyBody } = VelmoraEngage!
+    const bodies = [
+      VelmoraChat!.sendBody(FS, 'tipps', uid, 'Leuchtkäfer', 'Hallo').body,
+      dailyBody(FS, uid, 20270101, 'Leuchtkäfer', 5, 'desc', 'tanzboden'),
+    ]
+    const headers = { Authorization: `Bearer ${token}` }
+    for (const body of bodies)
+      await fetch(commitUrl(FS), { method: 'POST', headers, body: JSON.stringify(body) })
+    VelmoraAch!.markChallenge(20270101)
+  })
+  expect(await seen(his)).toEqual([1, 1])
+
   await aylin.open('/konto-loeschen.html')
   await hers.getByLabel('Zum Bestätigen tippe').fill(' löschen ')
   await hers.getByRole('button', { name: 'Konto endgültig löschen' }).click()
@@ -166,6 +199,7 @@ test('a friend is found, invited, and forgotten with the account', async () => {
 
   await jonas.open(`/profil.html${link.search}`)
   await his.getByText('Profil nicht gefunden').waitFor()
+  expect(await seen(his)).toEqual([0, 0])
 })
 
 test.each([
