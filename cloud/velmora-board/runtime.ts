@@ -2,7 +2,7 @@
 import { loadScript } from '../shared/load-script.ts'
 import { loadProfile } from './consent.ts'
 import { localPairs, submitGame } from './entries.ts'
-import { cloud } from './player.ts'
+import { cloud, session } from './player.ts'
 import { isOptOut } from './registry.ts'
 import { flag, touch } from './traces.ts'
 import { countUsage } from './usage.ts'
@@ -15,6 +15,7 @@ const ACH_AFTER = 9000
 const ACH_EVERY = 930_000
 const SUBMIT_AFTER = 4000
 const SUBMIT_EVERY = 20_000
+const ENDED_SIGN_IN_PAUSE = 60_000
 
 export interface Runtime {
   pushAch(): Promise<void>
@@ -43,10 +44,13 @@ export function startRuntime(folder: string): Runtime | null {
   if (isOptOut(game)) return { pushAch }
 
   countUsage(game)
+  let notBefore = 0
   const submit = async () => {
     touch(game)
+    if (Date.now() < notBefore) return
     await loadProfile()
-    await submitGame(game, localPairs())
+    if (session.uid) await submitGame(game, localPairs())
+    else if (cloud()?.user()) notBefore = Date.now() + ENDED_SIGN_IN_PAUSE
   }
   const whenIdle = () =>
     'requestIdleCallback' in globalThis ? requestIdleCallback(() => submit()) : submit()

@@ -12,6 +12,8 @@ const REPORT_EVERY = 300_000
 const LEAST = 5
 /** Milliseconds of play after which everything is ready to report a visit that ends at once. */
 const PREPARE = 5000
+/** Milliseconds between two tries; a sign-in that has ended would otherwise be asked about at every tick. */
+const TRY_EVERY = 60_000
 
 interface Settings {
   LUDOVISTA_STATS_FIRST?: unknown
@@ -28,6 +30,7 @@ export function countUsage(game: string): void {
   let counted = false
   let lastReport = 0
   let busy = false
+  let nextTry = 0
   /** Today's counter as the cloud has it, and who may write it. */
   let ready: { uid: string; token: string; day: number; counter: Counter } | null = null
 
@@ -35,7 +38,9 @@ export function countUsage(game: string): void {
     const now = Date.now()
     if (!document.hidden && since) seen += Math.min(TICK, now - since)
     since = document.hidden ? 0 : now
-    if (seen >= PREPARE && !ready && !busy) prepare()
+    if (seen < PREPARE || ready || busy || !cloud()?.user() || now < nextTry) return
+    nextTry = now + TRY_EVERY
+    prepare()
   }
 
   async function prepare(): Promise<void> {
@@ -66,7 +71,7 @@ export function countUsage(game: string): void {
   async function report(force: boolean): Promise<void> {
     const seconds = Math.round(seen / 1000)
     const due = force || !counted || Date.now() - lastReport >= every
-    if (busy || !ready || seconds - reported < LEAST || !due) return
+    if (busy || !ready || !cloud()?.user() || seconds - reported < LEAST || !due) return
     busy = true
     const { uid, token, day, counter } = ready
     const next = nextCounter(seconds - reported, counter)
