@@ -114,10 +114,12 @@ function githubUrl({ game, kind, text: words, info }: Omit<BugReport, 'page'>): 
   return `${installation.issueTracker}?${query}`
 }
 
+const ADMIN_EMAIL = installation.operatorEmail.toLowerCase()
+
 const bug = {
   KINDS,
-  ADMIN_EMAIL: installation.operatorEmail,
-  isAdminEmail: (email: unknown): boolean => String(email ?? '').toLowerCase() === installation.operatorEmail,
+  ADMIN_EMAIL,
+  isAdminEmail: (email: unknown): boolean => String(email ?? '').toLowerCase() === ADMIN_EMAIL,
   docName,
   commitUrl,
   rootQueryUrl,

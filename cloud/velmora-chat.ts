@@ -114,11 +114,13 @@ function roomTitle(room: string, games: readonly CatalogEntry[] = []): string {
   return `${game.icon || '🎮'} ${(game.title || game.cloud!.game).split(' – ', 1)[0]}`
 }
 
+const ADMIN_EMAIL = installation.operatorEmail.toLowerCase()
+
 const chat = {
   ROOMS,
   ROOM_RE,
-  ADMIN_EMAIL: installation.operatorEmail,
-  isAdminEmail: (email: unknown): boolean => String(email ?? '').toLowerCase() === installation.operatorEmail,
+  ADMIN_EMAIL,
+  isAdminEmail: (email: unknown): boolean => String(email ?? '').toLowerCase() === ADMIN_EMAIL,
   rid,
   project: projectOf,
   docName,

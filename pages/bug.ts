@@ -84,6 +84,7 @@ function startPage(): void {
       lastSent = Date.now()
       words.value = ''
       count()
+      linkTracker()
       view('done')
     } catch (error) {
       problem(failure(error))

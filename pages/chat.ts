@@ -231,7 +231,7 @@ function startPage(): void {
     })
     seekChoice.replaceChildren(...options)
     // the room may be called after a game
-    if (feed) openRoom(room)
+    if (feed && !part('chat').hidden) openRoom(room)
   }
 
   part('nickForm').addEventListener('submit', takeNick)

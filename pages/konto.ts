@@ -42,7 +42,12 @@ function startPage(): void {
     )
     part('intro').hidden = user !== null
     for (const id of ['connected', 'summary', 'saves']) part(id).hidden = user === null
-    if (!user) return
+    if (!user) {
+      // the next player must not see what belongs to this one
+      part('saved').textContent = '–'
+      part('list').replaceChildren()
+      return
+    }
     drawSummary()
     savedGames().then(
       saves => drawing === latest && drawSaves(saves),

@@ -43,7 +43,11 @@ async function startPage(): Promise<void> {
     part('inside').hidden = false
     const current = () => me === player
     link.value = `${installation.publicBase}profil.html?u=${player.uid}`
-    const friends = () => showFriends(part('friends'), player, games, invite, current)
+    let listing = 0
+    const friends = () => {
+      const asked = ++listing
+      return showFriends(part('friends'), player, games, invite, () => current() && asked === listing)
+    }
     friends()
     showInvitations(part('invitations'), player, games, current)
     showOther(player, games, invite, friends, current)
@@ -78,6 +82,8 @@ async function startPage(): Promise<void> {
     for (const id of ['inside', 'other', 'count']) part(id).hidden = true
     link.value = ''
     nick.value = ''
+    part('name').textContent = '–'
+    part('summary').textContent = ''
     part('gate').hidden = false
   }
 

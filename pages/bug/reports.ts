@@ -25,7 +25,11 @@ export function showReports(tabs: HTMLElement, list: HTMLElement): void {
     const rows = answer.ok ? bug.parse(await answer.json()) : []
     if (shown !== collection) return
     list.replaceChildren(...rows.map(row => entry(row, collection)))
-    if (rows.length === 0) list.append(element('p', { className: 'soft' }, 'Keine Meldungen. 🎉'))
+    sayWhenEmpty()
+  }
+
+  function sayWhenEmpty(): void {
+    if (list.childElementCount === 0) list.append(element('p', { className: 'soft' }, 'Keine Meldungen. 🎉'))
   }
 
   function entry(row: ReportRow, collection: Collection): HTMLElement {
@@ -33,7 +37,9 @@ export function showReports(tabs: HTMLElement, list: HTMLElement): void {
     const close = button('✓ erledigt', async () => {
       const address = `${baseOf(FS)}/${collection}/${id}`
       const answer = await api(address, { method: 'DELETE' }).catch(() => null)
-      if (answer?.ok) made.remove()
+      if (!answer?.ok) return
+      made.remove()
+      sayWhenEmpty()
     })
     const about = collection === 'bugs' ? `${row.g || 'allgemein'} · ${row.c}` : `Raum ${row.room}`
     const time = t ? new Date(t).toLocaleString('de-DE') : ''

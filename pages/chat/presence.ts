@@ -20,7 +20,11 @@ export function showPresence(host: HTMLElement, player: CloudAccount, nick: () =
   const chat = globalThis.VelmoraChat!
   const { FS } = globalThis.VelmoraCloud!
 
+  /** The one that the last beat had, since a page that is left can't wait for another. */
+  let { token } = player
+
   async function beat(): Promise<void> {
+    token = (await globalThis.VelmoraCloud!.account())?.token ?? token
     if (!document.hidden && nick()) await post(chat.commitUrl(FS), chat.presenceBody(FS, player.uid, nick()))
   }
 
@@ -39,7 +43,7 @@ export function showPresence(host: HTMLElement, player: CloudAccount, nick: () =
   function remove(): void {
     if (!nick()) return
     const address = `${baseOf(FS)}/chat_online/${player.uid}`
-    const headers = { Authorization: `Bearer ${player.token}` }
+    const headers = { Authorization: `Bearer ${token}` }
     fetch(address, { method: 'DELETE', headers, keepalive: true }).catch(() => {})
   }
   addEventListener('pagehide', remove)

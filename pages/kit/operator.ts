@@ -10,5 +10,6 @@ export const readable = async (path: string): Promise<boolean> =>
 
 export async function isOperator({ uid }: CloudAccount): Promise<boolean> {
   const email = globalThis.VelmoraCloud!.user()?.email?.toLowerCase()
-  return email === installation.operatorEmail || (await readable(`chat_admin/${uid}`).catch(() => false))
+  const known = Boolean(email) && email === installation.operatorEmail.toLowerCase()
+  return known || (await readable(`chat_admin/${uid}`).catch(() => false))
 }
