@@ -61,6 +61,7 @@ test.each([
   ['komm auf Whats App', 'contact'],
   ['0170 / 12 34 56', 'contact'],
   ['Ich habe 1000000 Punkte', ''],
+  ['Ich war schon da. Früher war es leichter', ''],
   ['123 456', ''],
 ] as const)('"%s" gives "%s"', (text, expected) => {
   expect(reason(text)).toBe(expected)

@@ -5,7 +5,11 @@ import { isBad } from './word-list.ts'
 const TLD =
   'de|com|net|org|io|gg|ly|tk|xyz|info|eu|me|tv|cc|co|ru|app|dev|shop|online|site|link|club|top|biz|at|ch|us|uk|fr|it|es|nl|pl|to|in|ws|gl|tt|be|ink|click'
 const DOT = String.raw`(?:\.|\(dot\)|\[dot\]|\sdot\s)`
-const URL_RE = new RegExp(String.raw`https?:|www\.|ftp:|://|\b[a-z\d-]{2,}\s?${DOT}\s?(?:${TLD})\b`, 'i')
+// "Früher" begins with no "fr", as \b would have it
+const URL_RE = new RegExp(
+  String.raw`https?:|www\.|ftp:|://|\b[a-z\d-]{2,}\s?${DOT}\s?(?:${TLD})(?![\p{L}\d_])`,
+  'iu',
+)
 const MAIL_RE = /[\w.+-]+\s?(?:@|\(at\)|\[at\]|\sat\s)\s?[\w-]+\s?(?:\.|\(dot\)|\sdot\s)\s?[a-z]{2,}/i
 const HANDLE_RE = /(?:^|\s)@[a-z\d_.]{3,}/i
 const APP_RE = /\b(?:whats\s?app|telegram|discord|snap\s?chat|insta(?:gram)?|tik\s?tok|signal|skype|kik)\b/i
