@@ -120,6 +120,15 @@ function wrap(items: readonly HTMLElement[], at: number, direction: Direction): 
   return items.at((at + (direction === 'down' ? 1 : -1)) % items.length)
 }
 
+/** Whether any of it can be seen in the list that it belongs to. */
+export function isInView(element: HTMLElement): boolean {
+  const box = element.closest(SCROLLING)
+  if (!box) return true
+  const view = box.getBoundingClientRect()
+  const { top, bottom } = element.getBoundingClientRect()
+  return bottom > view.top && top < view.bottom
+}
+
 /** Shows more of what can only be read; false when there is no more. */
 function scrollOn(element: HTMLElement, direction: Direction): boolean {
   if (direction === 'left' || direction === 'right') return false

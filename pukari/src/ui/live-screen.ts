@@ -3,7 +3,7 @@
  *
  *     const screen = openLive(ui, () => panel(game, 'Tasche', rows(() => screen.redraw())))
  */
-import { FocusNav } from './focus-nav.ts'
+import { FocusNav, isInView } from './focus-nav.ts'
 import type { Screen, UI } from './ui.ts'
 
 export interface LiveScreen extends Screen {
@@ -38,7 +38,10 @@ export function openLive(
       if (!isOpen(ui, screen)) return
       const old = screen.el
       const offsets = scrollOffsets(old)
-      const place = focusables(old).indexOf(screen.nav?.current as HTMLElement)
+      const focused = screen.nav?.current
+      const place = focused ? focusables(old).indexOf(focused) : -1
+      // fingers scroll away from the focus, and a list that changes by itself must not jump back
+      const follow = !focused || isInView(focused)
       const el = draw(screen)
       el.classList.add('noanim')
       old.replaceWith(el)
@@ -48,7 +51,7 @@ export function openLive(
         restoreScroll(el, offsets)
         const kept = el.querySelector<HTMLElement>(`[data-key="${CSS.escape(key)}"]`)
         const all = focusables(el)
-        screen.nav.focus(kept ?? all[Math.min(place, all.length - 1)])
+        screen.nav.focus(kept ?? all[Math.min(place, all.length - 1)], follow)
       }
       screen.nav.ensure()
       drawn()

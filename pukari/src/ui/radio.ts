@@ -126,7 +126,7 @@ function sources(): HTMLElement {
     'Quelle: ',
     sites.map(({ label, url }, i) => [
       i > 0 && ' · ',
-      h('a', { href: url, target: '_blank', rel: 'noopener' }, label),
+      h('a.focusable', { href: url, target: '_blank', rel: 'noopener' }, label),
     ]),
   ])
 }
