@@ -155,3 +155,13 @@ test('photos are taken near the player and above the ground', () => {
   expect(target).toMatchObject({ x: 20, z: 34 })
   expect(world.camera.position.y).toBeCloseTo(0.3)
 })
+
+test('who has just come in by a door looks into the room, not down at their own feet', async () => {
+  for (const kind of ['house', 'heal', 'arena'] as const) {
+    world.current = null
+    await world.loadInterior(kind, 0)
+    const view = world.camera.getWorldDirection(point(0, 0, 0))
+    expect(Math.asin(-view.y)).toBeLessThan(0.6)
+    expect(view.z).toBeLessThan(-0.8)
+  }
+})

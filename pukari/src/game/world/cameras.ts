@@ -59,8 +59,6 @@ const EYES = 1.3
 const ABOVE_GROUND = { player: 1.2, cine: 0.6, photo: 0.3 }
 const FROM_WALL = 0.5
 const FROM_CEILING = { player: 0.3, photo: 0.2 }
-/** Metres of rise for each metre that a wall pushes the camera inwards. */
-const CLIMB = 0.6
 /** How far a photo may look away from the player. */
 const PHOTO_REACH = 14
 /** Shares of what is missing, each second. */
@@ -76,12 +74,14 @@ const NEAREST = 0.15
 /** Metres that a camera at its full distance keeps from houses. */
 const MARGIN = 1
 const ROOF = { arena: 11, other: 7 }
-/** Metres that a camera rises that houses push up to the player. */
+/** Metres that a camera rises that walls push up to the player. */
 const LIFT = 1.5
 /** Below this share there is no room behind the player, as before a door: the camera looks over their shoulder. */
 const TIGHT = 0.4
-/** Metres from the target then, low enough for eaves and awnings, and to what it looks at. */
-const SHOULDER = { behind: 0.95, above: 0.8, aside: 0.45, ahead: 2.5 }
+/** Metres from the target then, and to what it looks at. */
+const SHOULDER = { behind: 0.95, aside: 0.45, ahead: 2.5 }
+/** Outdoors low enough for eaves and awnings. */
+const ABOVE_SHOULDER = { outdoors: 0.8, indoors: 1.25 }
 
 const place = new THREE.Vector3()
 const near = new THREE.Vector3()
@@ -102,7 +102,7 @@ export function updateCamera(world: World, dt: number, look: CameraLook, snap = 
 
   orbit(cam)
   aim.copy(cam.target)
-  if (current?.type === 'interior') stayInside(current.interior)
+  if (current?.type === 'interior') stayInside(cam, current.interior)
   if (current?.type === 'region') {
     stayAbove(world, ABOVE_GROUND.player)
     passHouses(world, dt, snap)
@@ -142,14 +142,24 @@ function stayAbove(world: World, metres: number): void {
   place.y = Math.max(place.y, world.height(place.x, place.z) + metres)
 }
 
-function stayInside({ w, d, h }: Interior): void {
-  const { x, z } = place
+/** A wall behind the player brings the camera closer instead of above their head. */
+function stayInside(cam: Orbit, room: Interior): void {
+  const { target } = cam
+  const away = () => Math.hypot(place.x - target.x, place.z - target.z)
+  const wanted = away()
+  stayBetweenWalls(room)
+  const free = Math.min(1, away() / wanted)
+  place.y = target.y + (place.y - target.y) * free
+  makeRoom(cam, free, ABOVE_SHOULDER.indoors)
+  stayBetweenWalls(room)
+  place.y = Math.min(place.y, room.h - FROM_CEILING.player)
+}
+
+function stayBetweenWalls({ w, d }: Interior): void {
   const side = w / 2 - FROM_WALL
   const end = d / 2 - FROM_WALL
-  place.x = Math.min(side, Math.max(-side, x))
-  place.z = Math.min(end, Math.max(-end, z))
-  const pushed = Math.hypot(place.x - x, place.z - z)
-  place.y = Math.min(place.y + CLIMB * pushed, h - FROM_CEILING.player)
+  place.x = Math.min(side, Math.max(-side, place.x))
+  place.z = Math.min(end, Math.max(-end, place.z))
 }
 
 function shootFrom({ camera }: World, target: THREE.Vector3): void {
@@ -166,19 +176,26 @@ function passHouses(world: World, dt: number, snap: boolean): void {
   cam.occ = before + (free - before) * share
   if (cam.occ > 0.999) return
   place.lerpVectors(cam.target, place, cam.occ)
-  place.y += (1 - cam.occ) * LIFT
-  if (cam.occ < TIGHT) lookOverShoulder(cam, (TIGHT - cam.occ) / (TIGHT - NEAREST))
+  makeRoom(cam, cam.occ, ABOVE_SHOULDER.outdoors)
   stayAbove(world, ABOVE_GROUND.player)
 }
 
-function lookOverShoulder({ target, yaw }: Orbit, share: number): void {
-  const { behind, above, aside, ahead } = SHOULDER
+/** The less room a camera has, the higher it stands and the further it looks ahead, over the player's head. */
+function makeRoom({ target, yaw }: Orbit, free: number, above: number): void {
   const x = Math.sin(yaw)
   const z = Math.cos(yaw)
+  const ahead = Math.min(1, (1 - free) / (1 - NEAREST)) * SHOULDER.ahead
+  aim.x -= ahead * x
+  aim.z -= ahead * z
+  place.y += (1 - free) * LIFT
+  if (free >= TIGHT) return
+
+  const { behind, aside } = SHOULDER
+  const share = Math.min(1, (TIGHT - free) / (TIGHT - NEAREST))
   near.set(target.x + behind * x + aside * z, target.y + above, target.z + behind * z - aside * x)
   place.lerp(near, share)
-  aim.x += (aside * z - ahead * x) * share
-  aim.z -= (aside * x + ahead * z) * share
+  aim.x += aside * z * share
+  aim.z -= aside * x * share
 }
 
 interface House {
