@@ -3,6 +3,7 @@ import { softToonGradient, toonGradient } from '../textures/gradients.ts'
 import { THREE } from '../three.ts'
 import { cachedMaterial } from './cache.ts'
 import { patchMaterial } from './patch.ts'
+import { globalUniforms } from './uniforms.ts'
 
 export interface ToonLight {
   /** Strength of the warm light along the outline. */
@@ -19,9 +20,14 @@ export function modernToon<T extends THREE.MeshToonMaterial>(
   material.gradientMap = softToonGradient()
   return patchMaterial(material, {
     name: 'modern toon',
-    uniforms: () => ({ rim: { value: rim }, sheen: { value: sheen } }),
+    uniforms: () => ({
+      rim: { value: rim },
+      sheen: { value: sheen },
+      uLimelight: globalUniforms.uLimelight,
+    }),
     fragment: {
-      declare: 'uniform float rim, sheen;',
+      declare: 'uniform float rim, sheen, uLimelight;',
+      emissive: 'totalEmissiveRadiance += diffuseColor.rgb * uLimelight;',
       output: `
         vec3 eye = normalize(vViewPosition);
         float edge = 1.0 - clamp(dot(normal, eye), 0.0, 1.0);

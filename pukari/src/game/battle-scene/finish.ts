@@ -61,6 +61,7 @@ export function cleanup(scene: BattleScene): void {
   for (const object of scene.hidden) object.visible = true
   scene.hidden = []
   globalUniforms.uTrodden.value.z = 0
+  globalUniforms.uLimelight.value = 0
   scene.inWorld = false
   scene.mounted = false
   scene.trainers = []

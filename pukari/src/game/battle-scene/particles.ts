@@ -1,4 +1,5 @@
 /** What flies about on the stage: sparks and smoke, stones and spikes. It is all there before the battle can be seen. */
+import { globalUniforms } from '../../engine/materials.ts'
 import type { Grain } from '../../engine/particles.ts'
 import type { ParticleKind } from '../../engine/textures.ts'
 import { THREE } from '../../engine/three.ts'
@@ -9,6 +10,8 @@ import { trailKeeper } from './trail.ts'
 export type { ParticleKind }
 
 const POINT = 0.45
+/** Of all who are on the stage, at midnight. */
+const LIMELIGHT = 0.3
 /** Metres per second² by which drops and everything else fall. */
 const HEAVY = -6
 const LIGHT = -2
@@ -29,6 +32,8 @@ export function burst(
     colour: [color, color],
     size: [POINT, POINT * 0.5],
     life,
+    // all in one point, they would be nothing but white
+    around: spread * 0.45,
     out: spread * 1.6,
     gravity: kind === 'drop' ? HEAVY : LIGHT,
     drag: 0.8,
@@ -41,7 +46,9 @@ export function burst(
 export function readyEffects({ root, fx, solids, clock, game }: BattleScene, indoor: boolean): void {
   clock.start()
   fx.clear()
-  fx.light = indoor ? 1 : 1 - 0.45 * game.sky.night
+  const night = indoor ? 0 : game.sky.night
+  fx.light = 1 - 0.45 * night
+  globalUniforms.uLimelight.value = LIMELIGHT * night
   solids.clear()
   root.add(fx.mesh, solids.root, trailKeeper(), starlight(false))
   // the first frames, which nobody sees, load the pictures and shapes
