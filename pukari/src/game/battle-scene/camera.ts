@@ -22,7 +22,9 @@ const UPRIGHT = 0.6
 const CHEST = 1
 
 const DEFAULT = {
-  world: { pos: [-5.4, 3.6, 12], look: [0.6, 1, -0.6] },
+  world: { pos: [-4.4, 3, 9.2], look: [0.9, 0.8, -0.7] },
+  /** Four in the world: higher in the picture, above the second plate. */
+  pairs: { pos: [-5.4, 4.2, 12], look: [0.4, -0.4, 0] },
   stage: { pos: [-9.6, 4.4, 11.8], look: [0.9, 0.9, -1.1] },
 } as const
 
@@ -90,7 +92,8 @@ export function focusOn(scene: BattleScene, { base, side, scale }: StageModel, d
 
 export function defaultCam(scene: BattleScene): void {
   const at = ([x, y, z]: readonly [number, number, number]) => scene.up(new THREE.Vector3(x, 0, z), y)
-  const { pos, look } = scene.inWorld ? DEFAULT.world : DEFAULT.stage
+  const view = !scene.inWorld ? 'stage' : scene.b.format === 2 ? 'pairs' : 'world'
+  const { pos, look } = DEFAULT[view]
   scene.camTarget = { pos: at(pos), look: at(look), speed: 2.5 }
 }
 

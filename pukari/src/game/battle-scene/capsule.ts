@@ -1,5 +1,5 @@
 /** A capsule is thrown at a wild creature, shakes, and holds or not. */
-import { own } from '../../core/lookup.ts'
+import { own as lookUp } from '../../core/lookup.ts'
 import { ITEMS } from '../../data/items.ts'
 import { ballModel } from '../../engine/buildings.ts'
 import { disposeTree } from '../../engine/dispose.ts'
@@ -9,7 +9,7 @@ import type { BattleEvent } from '../../logic/battle.ts'
 import type { BattleScene } from '../battle-scene.ts'
 import { SHOCK } from './attacks/attack.ts'
 import type { StageModel } from './figures.ts'
-import { lookAtCapsule } from './shots.ts'
+import { lookAtCapsule, watchFight } from './shots.ts'
 import { Trail } from './trail.ts'
 
 export type BallEvent = Extract<BattleEvent, { t: 'ball' }>
@@ -41,11 +41,13 @@ export async function throwBall(scene: BattleScene, event: BallEvent): Promise<v
   const target = scene.models.get(event.uid)
   const goal = target?.base ?? scene.slotPos(1, 0)
   const told = scene.log(event.text, 500)
+  const own = [...scene.models.values()].find(({ side }) => side === 0)
+  if (own && target) watchFight(scene, own, target)
   scene.playerCh?.play('throw', 0.8)
   await clock.wait(380)
   audio.sfx('throw')
 
-  const item = own(ITEMS, event.item)
+  const item = lookUp(ITEMS, event.item)
   const capsule = ballModel(item?.category === 'ball' ? item.color : undefined, SIZE)
   capsule.name = CAPSULE
   scene.root.add(capsule)
@@ -64,7 +66,7 @@ export async function throwBall(scene: BattleScene, event: BallEvent): Promise<v
   if (event.caught) await close(scene, capsule, event.uid)
   else breakFree(scene, target)
   await told
-  scene.defaultCam()
+  if (!event.caught) scene.defaultCam()
 }
 
 async function fly(
@@ -97,7 +99,9 @@ async function fly(
 async function drop(scene: BattleScene, { position, rotation }: THREE.Object3D): Promise<void> {
   const high = position.y
   const ground = scene.floorAt(position.x, position.z) + SIZE
-  rotation.set(0, 0.6, 0)
+  // it shows the camera both of its colours
+  const { camLocal } = scene
+  rotation.set(0, Math.atan2(camLocal.x - position.x, camLocal.z - position.z) + 0.3, 0)
   await scene.clock.tween(350, u => {
     position.y = high + (ground - high) * u * u
   })

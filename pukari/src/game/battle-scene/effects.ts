@@ -90,6 +90,8 @@ export async function moveFx(
 /** Everybody sees that something great is coming. */
 async function gather({ scene, from, colour }: Strike, attacker: StageModel): Promise<void> {
   lookCloser(scene, attacker)
+  // it lands before the attack leaves it
+  attacker.c.play('special', 0.55)
   scene.burst(from, colour, 40, 1.5, 'star', 0.9)
   await scene.clock.wait(380)
 }
@@ -118,16 +120,19 @@ async function attack(
   const { scene, strong } = strike
   const family = ATTACKS[move.fx] ?? impact
   const near = !family.travel || (move.id !== undefined && CLOSE.has(move.id))
-  attacker.c.play(strong ? 'special' : 'attack', 0.55)
+  if (!strong) attacker.c.play('attack', 0.55)
   scene.audio.sfx('throw')
   family.charge?.(strike)
   await windUp(scene, attacker, target.base, strong ? 300 : 200)
+  if (strong) attacker.c.play('attack', 0.45)
   if (strong) watchFight(scene, attacker, target, 7)
   if (missed) void dodge(scene, target, attacker.base)
   if (near) await lunge(scene, attacker, target.base, 210)
   else {
-    void goHome(scene, attacker, 260)
-    await family.travel?.(strike)
+    void goHome(scene, attacker, 260, 0.1)
+    const reach = strike.from.distanceTo(strike.to)
+    const mouth = strike.from.clone().lerp(strike.to, Math.min(0.3, (0.5 * attacker.scale) / reach))
+    await family.travel?.({ ...strike, from: mouth })
   }
   if (!missed) family.hit(strike)
   if (near) void goHome(scene, attacker)

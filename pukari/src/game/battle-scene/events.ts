@@ -11,7 +11,7 @@ import type { StageModel } from './figures.ts'
 import { linger } from './log.ts'
 import { recoil } from './motions.ts'
 import { tweenXp } from './plates.ts'
-import { watchFight } from './shots.ts'
+import { lookAtPlayer, watchFight } from './shots.ts'
 import { wrapInStarlight } from './starlight.ts'
 import { catchUp, enter, leave, tell } from './story.ts'
 
@@ -44,6 +44,7 @@ function play(scene: BattleScene, event: BattleEvent, next: BattleEvent | undefi
       return scene.throwBall(event)
     case 'caught':
       scene.audio.sfx('catch')
+      lookAtPlayer(scene)
       scene.playerCh?.play('cheer', 1.4)
       return scene.log(event.text, 1500)
     case 'status':

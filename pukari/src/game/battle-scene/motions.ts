@@ -56,11 +56,11 @@ export function lunge(
   })
 }
 
-/** Springs back to its place. */
-export function goHome(scene: BattleScene, model: StageModel, ms = 340): Promise<void> {
+/** Springs back to its place, `height` metres up. */
+export function goHome(scene: BattleScene, model: StageModel, ms = 340, height = 0.7): Promise<void> {
   const from = model.c.root.position.clone()
   return scene.clock.tween(ms, u => {
-    put(scene, model, from, model.base, 1 - (1 - u) ** 2, 0.7 * Math.sin(u * Math.PI))
+    put(scene, model, from, model.base, 1 - (1 - u) ** 2, height * Math.sin(u * Math.PI))
     squash(model, u > 0.8 ? 0.1 * Math.sin((u - 0.8) * 5 * Math.PI) : 0)
   })
 }

@@ -3,11 +3,15 @@ import { THREE } from '../../engine/three.ts'
 import type { BattleScene } from '../battle-scene.ts'
 import type { StageModel } from './figures.ts'
 import { towards } from './motions.ts'
+import { TRAINER_SPOTS } from './spots.ts'
 
 /** From the player's side, over the shoulder of the own creature. */
 const OVER_SHOULDER = 0.62
 /** Metres from the middle of the two, besides their own distance. */
-const ROOM = 4.4
+const ROOM = 3.6
+/** The player's plate covers the lower left: the look goes nearer to the own creature, and lower, in metres. */
+const OWN_SHARE = 0.34
+const LOWER = 0.75
 
 /** Both of them in the picture, the player's on the left. `speed` as the camera's. */
 export function watchFight(scene: BattleScene, one: StageModel, other: StageModel, speed = 3.5): void {
@@ -15,21 +19,23 @@ export function watchFight(scene: BattleScene, one: StageModel, other: StageMode
   const size = Math.max(1, own.scale / 1.6, foe.scale / 1.6)
   // on a slope one of them stands higher
   const [near, far] = [scene.up(own.base, 0.9 * size), scene.up(foe.base, 0.9 * size)]
-  const look = near.clone().lerp(far, 0.5)
+  const look = near.clone().lerp(far, OWN_SHARE)
+  look.y -= LOWER * size
   const way = scene.slotPos(1, 0).sub(scene.slotPos(0, 0)).setY(0).normalize()
   const aside = new THREE.Vector3(-way.z, 0, way.x).addScaledVector(way, -OVER_SHOULDER).normalize()
   const distance = 0.62 * near.distanceTo(far) + ROOM * size + Math.abs(near.y - far.y)
   const pos = look.clone().addScaledVector(aside, distance)
-  pos.y = Math.max(look.y + size, scene.up(pos, 2.5 * size).y)
+  pos.y = Math.max(look.y + LOWER * size + size, scene.up(pos, 2.5 * size).y)
   scene.camTarget = { pos, look, speed }
 }
 
 /** Straight ahead from where the camera stands: a swing would take longer than a creature gathers its strength. */
 export function lookCloser(scene: BattleScene, { base, scale }: StageModel): void {
-  const heart = scene.up(base, 0.7 * scale)
+  // it leaps
+  const heart = scene.up(base, scale)
   const { camLocal, camTarget } = scene
   scene.camTarget = {
-    pos: camLocal.clone().lerp(heart, 0.42),
+    pos: camLocal.clone().lerp(heart, 0.36),
     look: camTarget.look.clone().lerp(heart, 0.7),
     speed: 5,
   }
@@ -39,4 +45,11 @@ export function lookCloser(scene: BattleScene, { base, scale }: StageModel): voi
 export function lookAtCapsule(scene: BattleScene, at: THREE.Vector3): void {
   const pos = towards(at, scene.camLocal, 2.6)
   scene.camTarget = { pos: scene.up(pos, 1), look: scene.up(at, 0.3), speed: 4 }
+}
+
+/** The player's face, from beside the own creature. */
+export function lookAtPlayer(scene: BattleScene): void {
+  const [x, z] = TRAINER_SPOTS[0]
+  const pos = scene.up(new THREE.Vector3(x + 3.2, 0, z + 0.1), 1.5)
+  scene.camTarget = { pos, look: scene.up(new THREE.Vector3(x, 0, z), 0.9), speed: 4 }
 }
