@@ -38,7 +38,10 @@ function startPage(): void {
 
   async function listGames(): Promise<void> {
     const catalog = await loadCatalog()
-    if (!catalog) return show(list, emptyRow('Spieleliste gerade nicht erreichbar.'))
+    if (!catalog) {
+      choice.replaceChildren()
+      return show(list, emptyRow('Spieleliste gerade nicht erreichbar.'))
+    }
     games = catalog
       .filter((entry): entry is Game => Boolean(entry.cloud?.game) && !service.isOptOut(entry.cloud!.game))
       .sort((a, b) => a.title.localeCompare(b.title, 'de'))

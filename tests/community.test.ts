@@ -90,8 +90,19 @@ test('players meet on the leaderboard, and leave it', async () => {
   await expect.poll(() => rowsOf(second)).toEqual(['Nachtzug\n3.400 Punkte', 'Fuchsfell\n1.200 Punkte'])
   expect(await second.locator('#list .own').innerText()).toContain('Nachtzug')
 
-  await second.getByRole('button', { name: 'Freigabe beenden' }).click()
-  await second.getByRole('button', { name: 'Löschen', exact: true }).click()
+  const withdraw = async () => {
+    await second.getByRole('button', { name: 'Freigabe beenden' }).click()
+    await second.getByRole('button', { name: 'Löschen', exact: true }).click()
+  }
+  await jonas.context.route('**/boards/**', route =>
+    route.request().method() === 'DELETE' ? route.fulfill({ status: 503 }) : route.fallback(),
+  )
+  await withdraw()
+  await second.getByText('⚠ Nicht alle Einträge konnten gelöscht werden.').waitFor()
+  await jonas.context.unroute('**/boards/**')
+  // the way to take them back is still there another day
+  await second.reload()
+  await withdraw()
   await second.getByText('✓ Freigabe beendet, Einträge gelöscht.').waitFor()
   await expect.poll(() => rowsOf(second)).toEqual(['Fuchsfell\n1.200 Punkte'])
   expect([...mara.errors, ...jonas.errors]).toEqual([])

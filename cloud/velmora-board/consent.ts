@@ -52,6 +52,8 @@ export async function loadProfile(force = false): Promise<boolean> {
 
 function adopt(profile: unknown): void {
   if (!isObject(profile)) return
+  // withdrawn on another device, which has deleted the entries
+  if (!profile['s'] && stored(SHARE) === '1') forgetSent()
   store(SHARE, profile['s'] ? '1' : '0')
   const name = cleanName(profile['n'])
   if (name) store(NICK, name)

@@ -1,6 +1,7 @@
 /** The card with which players give, rename and withdraw their consent. */
 import type { CatalogEntry } from '../../cloud/shared/catalog.ts'
 import { element, show } from '../../cloud/shared/elements.ts'
+import { sentBoards } from '../../cloud/velmora-board/consent.ts'
 import { askText, confirmed } from '../kit/dialog.ts'
 import { button, statusLine } from '../kit/page.ts'
 import { watchPlayer } from '../kit/player.ts'
@@ -38,6 +39,7 @@ export function createSharing(card: HTMLElement, { games, shared, identified }: 
       uid = player.uid
       status = ''
       nickname.value = board.nick()
+      withdrawing = !board.shared() && sentBoards(uid).length > 0
       draw()
       identified()
     },
@@ -114,7 +116,7 @@ export function createSharing(card: HTMLElement, { games, shared, identified }: 
   ]
 
   const signedIn = () => [
-    ...(board.shared() || withdrawing ? sharing() : invitation()),
+    ...(board.shared() ? sharing() : invitation()),
     element('div', { className: 'buttons' }, button('Abmelden', signOut, 'quiet')),
   ]
 
@@ -128,14 +130,17 @@ export function createSharing(card: HTMLElement, { games, shared, identified }: 
         'Andere sehen nur deinen Spitznamen und deinen Bestwert – keine Google-Daten. Jederzeit widerrufbar.',
       ),
       element('label', {}, 'Spitzname (2–20 Zeichen)', nickname),
-      element('div', { className: 'buttons' }, show),
+      element('div', { className: 'buttons' }, show, ...(withdrawing ? [endButton()] : [])),
     ]
   }
 
-  function sharing(): HTMLElement[] {
+  function endButton(): HTMLElement {
     const end = button('Freigabe beenden & Einträge löschen', withdraw, 'danger')
     end.disabled = busy
-    if (!board.shared()) return [element('div', { className: 'buttons' }, end)]
+    return end
+  }
+
+  function sharing(): HTMLElement[] {
     return [
       element('p', { className: 'good' }, `● Freigegeben als „${board.nick()}“`),
       element(
@@ -143,7 +148,7 @@ export function createSharing(card: HTMLElement, { games, shared, identified }: 
         {},
         'Deine Bestwerte werden beim Spielen automatisch eingetragen und erscheinen in den Ranglisten.',
       ),
-      element('div', { className: 'buttons' }, button('Spitzname ändern', rename), end),
+      element('div', { className: 'buttons' }, button('Spitzname ändern', rename), endButton()),
     ]
   }
 
