@@ -217,3 +217,9 @@ test('the player can wave and leave', () => {
   expect(told(mara).filter(text => text.startsWith('Koop beendet'))).toEqual(['Koop beendet.'])
   expect(told(timo).at(-1)).toBe('Koop beendet: Mara ist nicht mehr verbunden.')
 })
+
+test('who is out in the world hears that the partner waits in the lobby, where the proposal is kept', () => {
+  mara.wire.send({ t: 'ask', what: 'trade' })
+  expect(told(timo).at(-1)).toContain('Mara wartet auf dich')
+  expect(timo.wire.queue).toEqual([{ t: 'ask', what: 'trade' }])
+})

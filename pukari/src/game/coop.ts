@@ -93,6 +93,12 @@ export class Coop {
         this.ghost?.ch.play('wave', WAVE)
         this.game.ui.toast(`${this.peer.name} winkt dir zu!`, '👋')
         return true
+      case 'ask':
+        // the lobby answers as soon as it is open
+        if (!this.game.onlineOpen) {
+          this.game.ui.toast(`${this.peer.name} wartet auf dich: Menü › Team › Tauschen/Kämpfen`, '🔁')
+        }
+        return false
       case 'raidInvite':
         this.onInvite(message)
         return true
