@@ -20,8 +20,8 @@ export async function openOnline(game: Game, { join }: { join?: string | null } 
   let link: Link | null = null
   let handedOver = false
   try {
-    link = join ? await joinRoom(game, join) : await startScreen(game)
-    const peer = link && (await greet(game, link))
+    link = join ? await acceptInvitation(game, join) : await startScreen(game)
+    const peer = link && (await standStill(game, greet(game, link)))
     if (link && peer) handedOver = await lobbyLoop(game, link, peer)
   } finally {
     if (link && !link.closed && !handedOver) link.close()
@@ -29,11 +29,31 @@ export async function openOnline(game: Game, { join }: { join?: string | null } 
   }
 }
 
+async function acceptInvitation(game: Game, code: string): Promise<Link | null> {
+  const joining = joinRoom(game, code)
+  const link = await standStill(game, joining)
+  if (!link) joining.then(late => late?.close())
+  return link
+}
+
+/** Nobody walks into a battle while the other side is being reached. Null also when the player won't wait. */
+async function standStill<T>(game: Game, reaching: Promise<T | null>): Promise<T | null> {
+  const text = h('p.waiting', null, '⏳ Verbindung wird aufgebaut …')
+  const screen = openLive(
+    game.ui,
+    () => panel(game, '🌐 Online', text, { small: true, hints: [['back', 'Abbrechen']] }),
+    { onBack: () => screen.close() },
+  )
+  const reached = await Promise.race([reaching, screen.closed.then(() => null)])
+  screen.close()
+  return reached
+}
+
 async function greet({ ui, audio, save }: Game, link: Link): Promise<PeerInfo | null> {
   link.send(hello(save))
   const peer = cleanHello(await within(GREETING, link.recv('hello')))
   if (!peer) {
-    ui.toast('Keine Antwort vom Mitspieler.', '🌐')
+    if (link.reason !== 'bye-self') ui.toast('Keine Antwort vom Mitspieler.', '🌐')
     return null
   }
   audio.sfx('item')
