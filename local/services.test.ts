@@ -194,7 +194,9 @@ test('a public profile shows what its owner shows', async () => {
     sec: 60,
   }
   expect((await portal('pubprofile_get', token)).body.profile).toBeNull()
-  expect((await portal('pubprofile_save', token, { ...form, nick: 'ab' })).status).toBe(400)
+  for (const wrong of [{ nick: 'ab' }, { sec: '<b>60</b>' }, { songs: [{ a: 'A', t: ['B'] }] }]) {
+    expect((await portal('pubprofile_save', token, { ...form, ...wrong })).status).toBe(400)
+  }
   const saved = (await portal('pubprofile_save', token, form)).body
   expect(saved).toEqual({ status: 'ok', profile: { slug: expect.any(String), support: 0 } })
   const { slug } = saved.profile

@@ -34,6 +34,32 @@ const partOfField = {
   rach: 'rach',
 } as const
 
+type Form = (value: unknown) => boolean
+const words: Form = value => typeof value === 'string'
+const amount: Form = value => typeof value === 'number' && value >= 0
+const each =
+  (form: Form): Form =>
+  value =>
+    Array.isArray(value) && value.every(form)
+const having =
+  (forms: Record<string, Form>): Form =>
+  value =>
+    typeof value === 'object' &&
+    value !== null &&
+    Object.entries(forms).every(([field, form]) => form(own(value as Record<string, unknown>, field)))
+
+const station = having({ id: words, n: words })
+/** What each field of the snapshot looks like: everybody's pages show it. */
+const formOfField: Readonly<Record<keyof typeof partOfField, Form>> = {
+  games: each(having({ id: words, t: words })),
+  gach: having({ d: amount, t: amount }),
+  stations: each(station),
+  songs: each(having({ a: words, t: words })),
+  top: value => value === null || station(value),
+  sec: amount,
+  rach: having({ rank: words, points: amount, done: amount, total: amount, level: amount }),
+}
+
 /** Where a bare name leads. A website has no such place: its address must be written out. */
 const networks = {
   instagram: 'https://www.instagram.com/',
@@ -158,7 +184,11 @@ function record<T>(value: unknown, read: (value: unknown) => T): Record<string, 
 }
 
 function snapshot(body: Record<string, unknown>): Record<string, unknown> {
-  const fields = Object.keys(partOfField).filter(field => body[field] !== undefined)
+  const fields = Object.entries(formOfField).flatMap(([field, fits]) => {
+    if (body[field] === undefined) return []
+    if (!fits(body[field])) throw new HttpError(400, `Das können wir nicht lesen: ${field}`)
+    return [field]
+  })
   const numbers = Object.fromEntries(fields.map(field => [field, body[field]]))
   if (JSON.stringify(numbers).length > largestSnapshot) throw new HttpError(400, 'Das Profil ist zu groß.')
   return numbers
