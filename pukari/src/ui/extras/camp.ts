@@ -88,10 +88,10 @@ export async function openCamp(game: Game): Promise<void> {
   function card(m: Monster, i: number): HTMLElement {
     const choose = () => {
       chosen = m
-      screen.redraw()
+      screen.redraw(m.uid)
       creature = preview.showCreature(m.id, { shiny: m.shiny === true })
     }
-    return monCard(game, m, i, choose, m === chosen ? { 'data-autofocus': '' } : {})
+    return monCard(game, m, i, choose, { dataset: { key: m.uid } })
   }
 
   function act({ id, icon }: CampAction): void {
