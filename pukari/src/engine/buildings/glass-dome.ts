@@ -28,8 +28,9 @@ export function glassDome(r = 6.5): THREE.Group {
     const ring = new THREE.TorusGeometry(r * Math.cos(t), 0.05, 4, 40)
     b.add(ring, FRAME, matrix(0, SQUASH * r * Math.sin(t), 0, Math.PI / 2))
   }
-  for (const side of [-1, 1]) b.box(0.3, 3, 0.3, FRAME, side * 1.6, 1.5, r - 0.3)
-  b.box(3.6, 0.3, 0.4, FRAME, 0, 3.05, r - 0.3)
+  // slender, since whoever chooses a capsule is seen through the arch
+  for (const side of [-1, 1]) b.box(0.18, 3, 0.18, FRAME, side * 1.6, 1.5, r - 0.3)
+  b.box(3.4, 0.1, 0.18, FRAME, 0, 3.05, r - 0.3)
   addPlanters(b, r)
 
   const shell = new THREE.SphereGeometry(r, 32, 12, Math.PI / 2 + ENTRANCE, rest, 0, Math.PI / 2)
