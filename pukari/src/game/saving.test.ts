@@ -1,0 +1,149 @@
+import '../world/fixtures/page.ts'
+import { expect, test, vi } from 'vitest'
+import { createRng } from '../core/rng.ts'
+import { makeMonster } from '../logic/monster.ts'
+import { createStore, deserialize, exportJSON, keys, newSave, type Save, serialize } from '../logic/save.ts'
+import type { Game } from './game.ts'
+import { autosave, importSave, leave, newLedger, noteStored, saveNow, settleOther } from './saving.ts'
+import { newWorld, openField } from './world/fixtures.ts'
+
+const SLOT = 1
+
+function adventureOf(name: string, coins = 0): Save {
+  const save = newSave({ name })
+  save.team = [makeMonster('glutzahn', 5, createRng(name))]
+  save.coins = coins
+  return save
+}
+
+/** Mara's game, as it was just loaded from its slot on a device whose storage may be full. */
+function play() {
+  const entries = new Map<string, string>()
+  const device = { full: false }
+  const store = createStore({
+    getItem: key => entries.get(key) ?? null,
+    removeItem: key => entries.delete(key),
+    setItem(key, text) {
+      if (device.full) throw new DOMException('no', 'QuotaExceededError')
+      entries.set(key, text)
+    },
+  })
+  const both = newWorld()
+  openField(both, ['~~', '  '])
+  both.world.placePlayer(12.3456, 15, 0)
+  const ui = { toast: vi.fn(), ask: vi.fn(async () => 0), say: vi.fn(), fade: vi.fn(), clear: vi.fn() }
+  const game: Game = Object.assign(both.game, {
+    world: both.world,
+    save: adventureOf('Mara', 100),
+    store,
+    slot: SLOT,
+    state: 'world',
+    ledger: newLedger(),
+    ui,
+    setState: vi.fn(),
+    enterLocation: vi.fn(),
+    saveNow: () => saveNow(game),
+  }) as unknown as Game
+  store.write(SLOT, game.save)
+  noteStored(game)
+
+  const read = (key: string) => {
+    const { save } = deserialize(entries.get(key) ?? null)
+    return save && `${save.player.name} ${save.coins}`
+  }
+  return {
+    game,
+    device,
+    ui,
+    /** Something happens that is worth keeping. */
+    earn(coins: number) {
+      game.save.coins = coins
+      game.ledger.touched = true
+    },
+    /** Another device's progress arrives in the slot. */
+    sync: (save: Save) => void entries.set(keys.v2(SLOT), serialize(save)),
+    kept: () => [read(keys.v2(SLOT)), read(keys.backup(SLOT))],
+  }
+}
+
+test('a save leads back to firm ground', () => {
+  const { game } = play()
+  const { world, save } = game
+  saveNow(game)
+  expect(save.location).toEqual({ map: 'region:0', x: 12.35, z: 15, ry: 0 })
+
+  world.setMount('surf', save.team[0], { x: 12, z: 11, ry: 0 })
+  world.player!.root.position.set(8, 0, 3)
+  saveNow(game)
+  expect(save.location).toMatchObject({ x: 12, z: 11 })
+
+  const returnTo = { region: 3, x: 4, z: 5, ry: 1 }
+  world.current = { type: 'interior', region: 3, returnTo } as typeof world.current
+  saveNow(game)
+  expect(save.location).toEqual({ map: 'region:3', x: 4, z: 5, ry: 1 })
+})
+
+test('a game that nobody plays leaves the slot alone', () => {
+  const { game, earn, kept } = play()
+  game.save.coins = 101
+  autosave(game)
+  leave(game)
+  expect(kept()).toEqual(['Mara 100', null])
+  earn(102)
+  autosave(game)
+  expect(kept()).toEqual(['Mara 102', null])
+})
+
+test.each([
+  ['the other game is loaded', 0, ['Mara 500', 'Mara 120'], 500],
+  ['this one goes on', 1, ['Mara 120', 'Mara 500'], 120],
+])('progress from elsewhere waits for a decision: %s', async (_, answer, slot, coins) => {
+  const { game, ui, earn, sync, kept } = play()
+  sync(adventureOf('Mara', 500))
+  earn(120)
+  expect(saveNow(game)).toBe(false)
+  expect(kept()).toEqual(['Mara 500', null])
+
+  ui.ask.mockResolvedValue(answer)
+  await settleOther(game)
+  expect(kept()).toEqual(slot)
+  expect(game.save.coins).toBe(coins)
+  expect(game.ledger.other).toBe(false)
+})
+
+test('whoever closes the page before that decision loses neither game', () => {
+  const { game, earn, sync, kept } = play()
+  sync(adventureOf('Mara', 500))
+  earn(120)
+  leave(game)
+  expect(kept()).toEqual(['Mara 500', 'Mara 120'])
+})
+
+test('a full device is told of once, until a save succeeds again', () => {
+  const { game, device, ui, earn } = play()
+  device.full = true
+  earn(130)
+  expect([saveNow(game), saveNow(game)]).toEqual([false, false])
+  expect(ui.toast).toHaveBeenCalledTimes(1)
+  device.full = false
+  expect(saveNow(game)).toBe(true)
+})
+
+test.each([
+  ['takes the place of the game, which becomes the backup', false, ['Timo 7', 'Mara 120'], 'Timo'],
+  ['changes nothing where the game has no room as a backup', true, ['Mara 100', null], 'Mara'],
+])('an import %s', async (_, full, slot, player) => {
+  const { game, device, ui, earn, kept } = play()
+  earn(120)
+  device.full = full
+  const file = new File([exportJSON(adventureOf('Timo', 7))], 'pukari-spielstand-Timo.json')
+  const picker = Object.assign(new EventTarget(), {
+    files: [file],
+    click: () => picker.dispatchEvent(new Event('change')),
+  })
+  vi.spyOn(document, 'createElement').mockReturnValueOnce(picker as unknown as HTMLElement)
+  await importSave(game)
+  expect(kept()).toEqual(slot)
+  expect(game.save.player.name).toBe(player)
+  expect(ui.say).toHaveBeenCalledTimes(full ? 1 : 0)
+})
