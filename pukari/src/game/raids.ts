@@ -112,6 +112,7 @@ export async function raidBattle(
   })
   if (result.outcome === 'lose') {
     for (const m of save.team) healMonster(m)
+    game.world.refreshFollower()
     await ui.say([
       `Der Riese war zu stark und zieht sich ins Nest zurück. ${ally.name} versorgt deine Pukaris.`,
     ])
