@@ -122,7 +122,9 @@ export class UI {
     const direction = input.nav()
     if (direction && top.nav?.move(direction)) audio.sfx('move')
     if (input.pressed('confirm') && top.nav?.activate()) audio.sfx('confirm')
-    if (top.onBack && input.pressed('back')) {
+    // whoever knows only Esc gets out of every screen too
+    const leaving = input.pressed('back') || (!top.onMenu && input.pressed('menu'))
+    if (top.onBack && leaving) {
       audio.sfx('back')
       top.onBack()
     }
