@@ -30,8 +30,10 @@ export function capture(
 }
 
 function label(pen: CanvasRenderingContext2D, { width, height }: HTMLCanvasElement): void {
-  const pad = Math.round(0.035 * height)
-  const size = Math.max(12, Math.round(0.032 * height))
+  // both ends of the line fit into upright photos, too
+  const side = Math.min(width, height)
+  const pad = Math.round(0.035 * side)
+  const size = Math.max(12, Math.round(0.032 * side))
   const place = document.querySelector('#hud .reg')?.textContent || 'Pukari'
   const write = (text: string, x: number, colour: string) => {
     pen.fillStyle = 'rgb(0 0 0 / 35%)'

@@ -47,9 +47,23 @@ export function openPhotoMode(game: Game): Promise<void> {
     button('🗂 Album', () => openAlbum(game)),
     button('✕ Ende', () => ui.pop(screen)),
   ])
-  const area = h('div.photo-area', { onpointerdown: drag, onwheel: zoom })
-  const help = ['Ziehen/rechter Stick: drehen', 'Rad/ZL/ZR: zoomen', 'Bewegen: verschieben']
-  if (input.lastDevice !== 'touch') help.push(`${ui.hint('tabPrev')} ${ui.hint('tabNext')}: auswählen`)
+  const fingers = new Map<number, PointerEvent>()
+  const area = h('div.photo-area', {
+    onpointerdown: hold,
+    onpointermove: drag,
+    onpointerup: release,
+    onpointercancel: release,
+    onwheel: zoom,
+  })
+  const help =
+    input.lastDevice === 'touch'
+      ? ['Ziehen: drehen', 'Zwei Finger: zoomen']
+      : [
+          'Ziehen/rechter Stick: drehen',
+          'Rad/ZL/ZR: zoomen',
+          'Bewegen: verschieben',
+          `${ui.hint('tabPrev')} ${ui.hint('tabNext')}: auswählen`,
+        ]
   const el = h('div.screen.photo-mode', null, [area, h('p.photo-help', null, help.join(' · ')), bar])
   let leave = () => {}
   const closed = new Promise<void>(resolve => {
@@ -112,16 +126,33 @@ export function openPhotoMode(game: Game): Promise<void> {
     showPhoto(game, src)
   }
 
-  function drag({ pointerId }: PointerEvent): void {
-    area.setPointerCapture(pointerId)
-    area.onpointermove = move => {
-      if (move.pointerId !== pointerId) return
-      camera.yaw -= 0.006 * move.movementX
-      camera.pitch += 0.005 * move.movementY
+  function hold(event: PointerEvent): void {
+    area.setPointerCapture(event.pointerId)
+    fingers.set(event.pointerId, event)
+  }
+
+  function release({ pointerId }: PointerEvent): void {
+    fingers.delete(pointerId)
+  }
+
+  /** One finger or the mouse turns the view; two change its distance. */
+  function drag(event: PointerEvent): void {
+    const before = fingers.get(event.pointerId)
+    if (!before) return
+    const apart = spread()
+    fingers.set(event.pointerId, event)
+    if (fingers.size > 1) {
+      camera.dist *= apart / spread()
+      return
     }
-    area.onpointerup = area.onpointercancel = () => {
-      area.onpointermove = null
-    }
+    camera.yaw -= 0.006 * (event.clientX - before.clientX)
+    camera.pitch += 0.005 * (event.clientY - before.clientY)
+  }
+
+  /** Pixels between the first two fingers. */
+  function spread(): number {
+    const [a, b] = [...fingers.values()]
+    return a && b ? Math.max(1, Math.hypot(a.clientX - b.clientX, a.clientY - b.clientY)) : 1
   }
 
   function zoom(event: WheelEvent): void {
