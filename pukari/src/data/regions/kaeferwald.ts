@@ -142,6 +142,7 @@ export const kaeferwald: Region = {
       title: 'Ole verliert ein Messer',
       giver: 'Holzschnitzer Ole',
       kind: 'find',
+      thing: 'Oles Schnitzmesser',
       target: 'lostItem',
       desc: 'Jeden Dienstag verliere ich mein Schnitzmesser, und gestern war leider Dienstag. Meistens liegt es bei der Riesenpilzlichtung, da kann ich so gut nachdenken.',
       reward: { coins: 200, items: { heilkraut: 3 } },

@@ -154,6 +154,8 @@ export interface DexCountQuest extends Errand {
 /** Find what lies hidden near the region's landmark. */
 export interface FindQuest extends Errand {
   kind: 'find'
+  /** What was lost, where the title doesn't name it. */
+  thing?: string
   target: 'lostItem'
 }
 

@@ -44,7 +44,7 @@ export function hideFinds(layout: Layout, region: Region): void {
   searches.forEach((search, i) => {
     const spot = landNear(layout, landmark.x - 7 * outward, landmark.z + 6 + 3 * i)
     const id = `lost:${search.id}`
-    layout.items.push({ id, ...spot, quest: search.id, flag: id, label: search.title })
+    layout.items.push({ id, ...spot, quest: search.id, flag: id, label: search.thing ?? search.title })
   })
 
   const noteSpot =
