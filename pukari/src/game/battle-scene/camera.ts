@@ -22,15 +22,19 @@ const UPRIGHT = 0.6
 const CHEST = 1
 
 const DEFAULT = {
-  world: { pos: [-4.4, 3, 9.2], look: [0.9, 0.8, -0.7] },
-  /** Four in the world: higher in the picture, above the second plate. */
+  single: { pos: [-4.4, 3, 9.2], look: [0.9, 0.8, -0.7] },
+  /** Higher in the picture, above the second plate. */
   pairs: { pos: [-5.4, 4.2, 12], look: [0.4, -0.4, 0] },
-  stage: { pos: [-9.6, 4.4, 11.8], look: [0.9, 0.9, -1.1] },
+  /** Giants need the whole picture. */
+  giant: { pos: [-9.6, 4.4, 11.8], look: [0.9, 0.9, -1.1] },
 } as const
 
 /** From a creature of either side towards the camera that shows it. */
 const TOWARDS_CAMERA = [new THREE.Vector3(2.2, 0, -2.6), new THREE.Vector3(-3, 0, 3.4)] as const
 const CLOSENESS = 1.4
+
+/** Scale from which on a creature is one. */
+const GIANT = 2.1
 
 /** Degrees from the top of the picture to its bottom; upright phones show more, or one of four would be missing. */
 const VIEW = 46
@@ -92,8 +96,8 @@ export function focusOn(scene: BattleScene, { base, side, scale }: StageModel, d
 
 export function defaultCam(scene: BattleScene): void {
   const at = ([x, y, z]: readonly [number, number, number]) => scene.up(new THREE.Vector3(x, 0, z), y)
-  const view = !scene.inWorld ? 'stage' : scene.b.format === 2 ? 'pairs' : 'world'
-  const { pos, look } = DEFAULT[view]
+  const giant = [...scene.models.values()].some(({ scale }) => scale > GIANT)
+  const { pos, look } = DEFAULT[giant ? 'giant' : scene.b.format === 2 ? 'pairs' : 'single']
   scene.camTarget = { pos: at(pos), look: at(look), speed: 2.5 }
 }
 

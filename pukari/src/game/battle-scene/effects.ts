@@ -17,7 +17,7 @@ import { heal, strengthen, weaken } from './attacks/support.ts'
 import { water } from './attacks/water.ts'
 import { wind } from './attacks/wind.ts'
 import { FX_COLORS } from './colours.ts'
-import type { StageModel } from './figures.ts'
+import { chest, type StageModel } from './figures.ts'
 import { dodge, goHome, lunge, windUp } from './motions.ts'
 import type { ParticleKind } from './particles.ts'
 import { lookCloser, watchFight } from './shots.ts'
@@ -57,9 +57,6 @@ const CLOSE: ReadonlySet<MoveId> = new Set<MoveId>([
 
 /** What another device may send and this one doesn't know. */
 const PLAIN: Pick<Move, 'type' | 'power' | 'pp' | 'fx'> = { type: 'normal', power: 40, pp: 35, fx: 'impact' }
-
-/** Metres above the ground at which a creature strikes and is struck. */
-const chest = ({ c, scale }: StageModel): number => Math.max(0.5, 0.6 * (c.bodyTop ?? 1.2) * scale)
 
 /** Settles when the blow lands; what it stirs up goes on. An attack that was `missed` finds nobody there. */
 export async function moveFx(

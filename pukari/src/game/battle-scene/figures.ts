@@ -43,6 +43,9 @@ export async function shapeAhead(team: readonly Monster[]): Promise<void> {
   }
 }
 
+/** Metres above the ground at which a creature strikes and is struck. */
+export const chest = ({ c, scale }: StageModel): number => Math.max(0.5, 0.6 * (c.bodyTop ?? 1.2) * scale)
+
 /** Without `appear` it stands there at once. */
 export function spawnModel(
   scene: BattleScene,

@@ -5,6 +5,7 @@ import { globalUniforms } from '../../engine/materials.ts'
 import { THREE } from '../../engine/three.ts'
 import type { BattleResult } from '../../logic/battle.ts'
 import type { BattleScene } from '../battle-scene.ts'
+import { lookAtTrainer } from './shots.ts'
 
 export async function finish(scene: BattleScene, { outcome }: BattleResult): Promise<void> {
   const { game, b } = scene
@@ -30,19 +31,12 @@ async function celebrate(scene: BattleScene): Promise<void> {
   const screen = scene.skipScreen()
   if (reward) await scene.log(`Du erhältst ★${reward} Sternmünzen.`, 1100)
   if (defeatText) {
-    lookAtFoe(scene)
+    lookAtTrainer(scene)
     scene.foeCh?.setTalking(true)
     await scene.log(`„${defeatText}“`, 2200)
     scene.foeCh?.setTalking(false)
   }
   scene.ui.pop(screen)
-}
-
-function lookAtFoe(scene: BattleScene): void {
-  const spot = scene.foeCh?.root.position
-  if (!spot) return
-  const pos = new THREE.Vector3(spot.x - 3.4, spot.y + 1.9, spot.z + 3.2)
-  scene.camTarget = { pos, look: new THREE.Vector3(spot.x, spot.y + 1.2, spot.z), speed: 3 }
 }
 
 /** Works at every moment of a battle, also of one that failed. */

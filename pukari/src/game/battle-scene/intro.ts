@@ -9,6 +9,7 @@ import type { BattleScene } from '../battle-scene.ts'
 import { nameOf, wait } from '../common.ts'
 import type { StageModel } from './figures.ts'
 import { atMost, lineUp } from './prepare.ts'
+import { lookAtFoes, lookAtTrainer } from './shots.ts'
 
 /** Milliseconds after which the shaders have to be ready by themselves. */
 const COMPILING = 4000
@@ -17,8 +18,9 @@ const GROWING = 350
 /** Milliseconds until a thrown capsule leaves the hand. */
 const THROWING = 380
 
-type Point = readonly [x: number, y: number, z: number]
-const FOE_SPOT: Point = [2.7, 1, -2.4]
+/** From where the opponent's creatures are seen first, and then. */
+const FIRST_LOOK = [6, 2.2, 1.5] as const
+const SECOND_LOOK = [4.5, 2.4, 3.5] as const
 
 export async function introduce(scene: BattleScene, onReady: () => void): Promise<void> {
   scene.buildHUD()
@@ -30,8 +32,10 @@ export async function introduce(scene: BattleScene, onReady: () => void): Promis
 
   const { kind } = scene.opts
   for (const { c } of kind === 'wild' ? own : [...own, ...foes]) c.root.visible = false
-  jump(scene, [6, 2.2, 1.5], FOE_SPOT)
-  glide(scene, [4.5, 2.4, 3.5], FOE_SPOT, 1.2)
+  if (kind === 'wild') lookAtFoes(scene, foes, FIRST_LOOK, 1)
+  else lookAtTrainer(scene)
+  cut(scene)
+  if (kind === 'wild') lookAtFoes(scene, foes, SECOND_LOOK, 1.2)
   onReady()
   const screen = scene.skipScreen()
   tellOfSky(scene)
@@ -47,7 +51,7 @@ export async function introduce(scene: BattleScene, onReady: () => void): Promis
 async function warmUp(scene: BattleScene): Promise<void> {
   const { renderer, world } = scene.game
   scene.defaultCam()
-  jump(scene, scene.camTarget.pos.toArray(), scene.camTarget.look.toArray())
+  cut(scene)
   await atMost(COMPILING, renderer.precompile(scene.inWorld ? world.scene : scene.scene, scene.camera))
   for (let frame = 0; frame < 2; frame++) await new Promise(requestAnimationFrame)
 }
@@ -72,13 +76,15 @@ async function meetTrainer(scene: BattleScene, foes: readonly StageModel[]): Pro
   const { trainerName: name = '', trainerTitle: title = '' } = scene.opts
   scene.foeCh?.play('wave', 1.2)
   await scene.log(`${withTitle(title, name)} ${verbOf(name, 'fordert', 'fordern')} dich heraus!`, 1200)
+  lookAtFoes(scene, foes, SECOND_LOOK, 3.5)
   callIn(scene, 1, foes)
   const names = fighters(scene, 1).map(speciesName).join(' und ')
   await scene.log(`${name} ${verbOf(name, 'schickt', 'schicken')} ${names} in den Kampf!`, 900)
 }
 
 async function sendOut(scene: BattleScene, own: readonly StageModel[]): Promise<void> {
-  glide(scene, [-8, 2.6, 6.5], [-2.7, 1, 2.4], 2)
+  const pos = scene.up(new THREE.Vector3(-8, 0, 6.5), 2.6)
+  scene.camTarget = { pos, look: scene.up(new THREE.Vector3(-2.7, 0, 2.4), 1), speed: 2 }
   scene.playerCh?.play('throw', 0.8)
   await wait(THROWING)
   scene.audio.sfx('throw')
@@ -104,13 +110,9 @@ function showPlates(scene: BattleScene, visible: boolean): void {
   for (const element of [...scene.huds.values(), ...scene.partyEls]) element.hidden = !visible
 }
 
-function glide(scene: BattleScene, pos: Point, look: Point, speed: number): void {
-  scene.camTarget = { pos: new THREE.Vector3(...pos), look: new THREE.Vector3(...look), speed }
-}
-
-function jump(scene: BattleScene, pos: Point, look: Point): void {
-  glide(scene, pos, look, 1)
-  scene.camLocal.set(...pos)
-  scene.lookCur.set(...look)
+/** To the target without gliding. */
+function cut(scene: BattleScene): void {
+  scene.camLocal.copy(scene.camTarget.pos)
+  scene.lookCur.copy(scene.camTarget.look)
   scene.update(0)
 }

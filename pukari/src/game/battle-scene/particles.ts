@@ -11,7 +11,7 @@ export type { ParticleKind }
 
 const POINT = 0.45
 /** Of all who are on the stage, at midnight. */
-const LIMELIGHT = 0.3
+const LIMELIGHT = 0.38
 /** Metres per second² by which drops and everything else fall. */
 const HEAVY = -6
 const LIGHT = -2

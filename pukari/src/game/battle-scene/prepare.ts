@@ -1,6 +1,7 @@
 /** Everything that has to be there before a battle can be seen. */
 import { lookForRole, safeLook } from '../../engine/characters.ts'
 import { loadSpeciesModel } from '../../engine/models.ts'
+import { nextFrame } from '../../engine/pace.ts'
 import { activeList, type BattleState, createBattle, type SideIndex } from '../../logic/battle.ts'
 import { battleFlags } from '../../logic/cheats.ts'
 import type { Actor, BattleScene } from '../battle-scene.ts'
@@ -33,6 +34,7 @@ export async function prepare(scene: BattleScene, request: BattleRequest): Promi
   scene.b = createState(scene, request)
   for (const { id } of request.foeTeam) game.save.dex[id] ??= 1
   castPeople(scene, request)
+  await nextFrame()
   return scene.b
 }
 

@@ -1,14 +1,18 @@
 /** Camera places for an attack: close enough to feel it, and always on the same side of the two who fight. */
 import { THREE } from '../../engine/three.ts'
 import type { BattleScene } from '../battle-scene.ts'
-import type { StageModel } from './figures.ts'
+import { chest, type StageModel } from './figures.ts'
 import { towards } from './motions.ts'
-import { TRAINER_SPOTS } from './spots.ts'
+import { creatureSpot, TRAINER_SPOTS } from './spots.ts'
 
 /** From the player's side, over the shoulder of the own creature. */
 const OVER_SHOULDER = 0.62
 /** Metres from the middle of the two, besides their own distance. */
 const ROOM = 3.6
+/** Metres above the ground. */
+const HEIGHT = 2.5
+/** Farther away and higher with companions, who would stand before everything. */
+const PAIRS = { room: 1.4, height: 2.2 }
 /** The player's plate covers the lower left: the look goes nearer to the own creature, and lower, in metres. */
 const OWN_SHARE = 0.34
 const LOWER = 0.75
@@ -20,12 +24,14 @@ export function watchFight(scene: BattleScene, one: StageModel, other: StageMode
   // on a slope one of them stands higher
   const [near, far] = [scene.up(own.base, 0.9 * size), scene.up(foe.base, 0.9 * size)]
   const look = near.clone().lerp(far, OWN_SHARE)
-  look.y -= LOWER * size
+  look.y -= LOWER
   const way = scene.slotPos(1, 0).sub(scene.slotPos(0, 0)).setY(0).normalize()
   const aside = new THREE.Vector3(-way.z, 0, way.x).addScaledVector(way, -OVER_SHOULDER).normalize()
-  const distance = 0.62 * near.distanceTo(far) + ROOM * size + Math.abs(near.y - far.y)
+  const more = scene.b.format === 2 ? PAIRS : { room: 0, height: 0 }
+  const room = ROOM + more.room
+  const distance = 0.62 * near.distanceTo(far) + room * size + Math.abs(near.y - far.y)
   const pos = look.clone().addScaledVector(aside, distance)
-  pos.y = Math.max(look.y + LOWER * size + size, scene.up(pos, 2.5 * size).y)
+  pos.y = Math.max(look.y + LOWER + size, scene.up(pos, HEIGHT * size + more.height).y)
   scene.camTarget = { pos, look, speed }
 }
 
@@ -52,4 +58,25 @@ export function lookAtPlayer(scene: BattleScene): void {
   const [x, z] = TRAINER_SPOTS[0]
   const pos = scene.up(new THREE.Vector3(x + 3.2, 0, z + 0.1), 1.5)
   scene.camTarget = { pos, look: scene.up(new THREE.Vector3(x, 0, z), 0.9), speed: 4 }
+}
+
+/** The opponent's creatures, from the point `[x, y, z]`, or from behind it where they are giants. */
+export function lookAtFoes(
+  scene: BattleScene,
+  foes: readonly StageModel[],
+  [x, y, z]: readonly [number, number, number],
+  speed: number,
+): void {
+  const middle = creatureSpot(false, 1, 0)
+  const heart = Math.max(1, ...foes.map(chest))
+  const size = Math.max(1, heart / 1.4)
+  const pos = new THREE.Vector3(x, 0, z).sub(middle).multiplyScalar(size).add(middle)
+  scene.camTarget = { pos: scene.up(pos, y * size), look: scene.up(middle, heart), speed }
+}
+
+/** The opponent's face. */
+export function lookAtTrainer(scene: BattleScene): void {
+  const [x, z] = TRAINER_SPOTS[1]
+  const pos = scene.up(new THREE.Vector3(x - 2.7, 0, z + 2.5), 1.6)
+  scene.camTarget = { pos, look: scene.up(new THREE.Vector3(x, 0, z), 1), speed: 3 }
 }
