@@ -8,6 +8,8 @@ import { type GameState, TRANSITIONS } from './states.ts'
 
 /** Milliseconds after which the creatures' models begin to arrive. */
 const MODELS_WAIT = 4000
+/** Share of the picture's height. */
+const AHEAD = 0.06
 
 /** Whether the game is in that phase afterwards. */
 export function setState(game: Game, next: GameState): boolean {
@@ -56,6 +58,9 @@ export function listenToPage(game: Game): void {
       camera.aspect = width / height
       camera.updateProjectionMatrix()
     }
+    // upright phones see more of the land ahead, and less of the ground under the thumbs
+    if (width < height) world.camera.setViewOffset(width, height, 0, -AHEAD * height, width, height)
+    else world.camera.clearViewOffset()
     preview.resize()
   }
   renderer.resize()
