@@ -2,7 +2,7 @@
 import { THREE } from '../../engine/three.ts'
 import type { BattleScene } from '../battle-scene.ts'
 import type { StageModel } from './figures.ts'
-import { findView, stayOutside } from './view.ts'
+import { findView, stayOnStage, stayOutside } from './view.ts'
 
 /** In stage coordinates. */
 export interface CameraTarget {
@@ -24,7 +24,7 @@ const CHEST = 1
 const DEFAULT = {
   single: { pos: [-4.4, 3, 9.2], look: [0.9, 0.8, -0.7] },
   /** Higher in the picture, above the second plate. */
-  pairs: { pos: [-5.4, 4.2, 12], look: [0.4, -0.4, 0] },
+  pairs: { pos: [-5.4, 4.2, 12], look: [0.4, 0.1, 0] },
   /** Giants need the whole picture. */
   giant: { pos: [-9.6, 4.4, 11.8], look: [0.9, 0.9, -1.1] },
 } as const
@@ -38,9 +38,11 @@ const GIANT = 2.1
 
 /** Degrees from the top of the picture to its bottom; upright phones show more, or one of four would be missing. */
 const VIEW = 46
-const UPRIGHT_PHONE = { below: 0.8, widen: 40 }
+const UPRIGHT_PHONE = { below: 0.8, widen: 60 }
+/** Share of the way to what it looks at by which the camera stands farther away there. */
+const BACK = 1.4
 /** Share of the picture by which it moves up there, out from under the plates and the menu. */
-const LIFT = 0.55
+const LIFT = 0.3
 
 const look = new THREE.Vector3()
 
@@ -65,7 +67,12 @@ export function moveCamera(scene: BattleScene, dt: number): void {
     position.y += (Math.random() - 0.5) * scene.shake * UPRIGHT
   }
   look.copy(lookCur)
-  if (inWorld) {
+  position
+    .sub(look)
+    .multiplyScalar(1 + BACK * uprightness(camera))
+    .add(look)
+  if (!inWorld) stayOnStage(position)
+  else {
     root.localToWorld(position)
     root.localToWorld(look)
     stayOutside(scene, position, look)
@@ -74,8 +81,11 @@ export function moveCamera(scene: BattleScene, dt: number): void {
   fitPicture(camera)
 }
 
+/** 0 for all but upright phones. */
+const uprightness = ({ aspect }: THREE.PerspectiveCamera): number => Math.max(0, UPRIGHT_PHONE.below - aspect)
+
 function fitPicture(camera: THREE.PerspectiveCamera): void {
-  const upright = Math.max(0, UPRIGHT_PHONE.below - camera.aspect)
+  const upright = uprightness(camera)
   const fov = VIEW + UPRIGHT_PHONE.widen * upright
   if (camera.fov === fov) return
   camera.fov = fov

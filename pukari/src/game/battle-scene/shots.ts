@@ -23,7 +23,8 @@ export function watchFight(scene: BattleScene, one: StageModel, other: StageMode
   const size = Math.max(1, own.scale / 1.6, foe.scale / 1.6)
   // on a slope one of them stands higher
   const [near, far] = [scene.up(own.base, 0.9 * size), scene.up(foe.base, 0.9 * size)]
-  const look = near.clone().lerp(far, OWN_SHARE)
+  const upright = scene.camera.aspect < 1
+  const look = near.clone().lerp(far, upright ? 0.42 : OWN_SHARE)
   look.y -= LOWER
   const way = scene.slotPos(1, 0).sub(scene.slotPos(0, 0)).setY(0).normalize()
   const aside = new THREE.Vector3(-way.z, 0, way.x).addScaledVector(way, -OVER_SHOULDER).normalize()

@@ -51,8 +51,25 @@ function coversOf(layout: Layout): Cover[] {
     if (kind === 'lamp') list.push({ x, z, r: LAMP.r, from: y, top: y + LAMP.h })
     if (kind === 'fountain') list.push({ x, z, r: CENTRE.r, from: y, top: y + CENTRE.h })
   }
+  list.push(...pennants(layout))
   covers.set(layout, list)
   return list
+}
+
+/** They hang from lamp to lamp around a plaza. */
+function pennants(layout: Layout): Cover[] {
+  const lamps = layout.props.filter(({ kind }) => kind === 'lamp')
+  return lamps.flatMap((lamp, i) => {
+    const next = lamps[(i + 1) % lamps.length]!
+    const [y, y1] = [lamp, next].map(({ x, z }) => heightAt(layout, x, z)) as [number, number]
+    const pieces = Math.ceil(Math.hypot(next.x - lamp.x, next.z - lamp.z))
+    return Array.from({ length: pieces }, (_, k) => {
+      const t = k / pieces
+      const top = y + (y1 - y) * t + 3.4 - 0.9 * Math.sin(Math.PI * t)
+      const [x, z] = [lamp.x + (next.x - lamp.x) * t, lamp.z + (next.z - lamp.z) * t]
+      return { x, z, r: 0.6, from: top - 0.7, top }
+    })
+  })
 }
 
 /** Radians to either side and metres of height by which the camera may leave its place, the nearest first. */
@@ -97,7 +114,7 @@ export function findView(scene: BattleScene, { pos, look }: CameraTarget): THREE
       if (cost >= least) continue
       const place = pos.clone().sub(look).applyAxisAngle(UP, turn).add(look)
       place.y += lift
-      if (!inWorld) keepWithin(place, OPEN)
+      if (!inWorld) stayOnStage(place)
       root.localToWorld(eye.copy(place))
       if (inWorld) {
         eye.y = Math.max(eye.y, game.world.height(eye.x, eye.z) + LOWEST)
@@ -121,11 +138,12 @@ function isInPicture(thing: THREE.Vector3, from: THREE.Vector3, subject: THREE.V
   return sight.subVectors(subject, from).angleTo(offset.subVectors(thing, from)) < HALF_PICTURE
 }
 
-function keepWithin(place: THREE.Vector3, r: number): void {
+/** Before the columns and trees of a stage of its own. */
+export function stayOnStage(place: THREE.Vector3): void {
   const away = Math.hypot(place.x, place.z)
-  if (away <= r) return
-  place.x *= r / away
-  place.z *= r / away
+  if (away <= OPEN) return
+  place.x *= OPEN / away
+  place.z *= OPEN / away
 }
 
 function coversAround({ game, root, inWorld }: BattleScene): Cover[] {
