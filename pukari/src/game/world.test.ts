@@ -15,6 +15,7 @@ test('a region waits outside while the player is in its buildings', async () => 
   const dispose = vi.spyOn(place.map.field, 'dispose')
   const { weather } = world
   const returnTo = { region: 0, x: 3, z: 40, ry: 1 }
+  const { pitch, dist } = Object.assign(world.cam, { pitch: 0.3, dist: 12 })
 
   await world.loadInterior('house', 0, { returnTo })
   expect(place.map.root.parent).toBeNull()
@@ -30,6 +31,7 @@ test('a region waits outside while the player is in its buildings', async () => 
   expect(game.sky.dome.visible).toBe(true)
   expect(world.player!.root.position).toMatchObject({ x: 3, z: 40 })
   expect(game.save.location).toEqual({ map: 'region:0', x: 3, z: 40, ry: 1 })
+  expect(world.cam).toMatchObject({ pitch, dist })
 
   await world.loadRegion(1, 'constructor')
   expect(dispose).toHaveBeenCalledOnce()

@@ -11,6 +11,7 @@ import { buildRegionMap, paletteFor } from '../../world/region-map.ts'
 import type { Interior, InteriorKind, Palette, PuzzleArea, RegionScene } from '../../world/types.ts'
 import type { World } from '../world.ts'
 import { hideSky, showSky } from './atmosphere.ts'
+import type { Orbit } from './cameras.ts'
 import { standBehind } from './follower.ts'
 
 export interface RegionPlace {
@@ -35,6 +36,8 @@ export interface InteriorPlace {
   interior: Interior
   height(x: number, z: number): number
   returnTo: ReturnPoint | null
+  /** How the camera was held outside, where it is held so again. */
+  outdoors: Pick<Orbit, 'pitch' | 'dist' | 'reach'>
 }
 
 export type Place = RegionPlace | InteriorPlace
@@ -54,7 +57,8 @@ export async function loadRegion(
   spawn: string | SpawnPoint = START,
   onProgress: (done: number, text: string) => void = () => {},
 ): Promise<Place> {
-  const { game, scene, mapCache } = world
+  const { game, scene, mapCache, current } = world
+  if (current?.type === 'interior') Object.assign(world.cam, current.outdoors)
   const waiting = takeParked(world, region)
   unload(world)
 
@@ -97,7 +101,8 @@ export async function loadInterior(
   region: number,
   { returnTo }: { returnTo?: ReturnPoint } = {},
 ): Promise<Place> {
-  const { game, scene, cam } = world
+  const { game, scene, cam, current } = world
+  const { pitch, dist, reach } = current?.type === 'interior' ? current.outdoors : cam
   unload(world, true)
 
   const interior = buildInterior(kind, region, game.save)
@@ -109,6 +114,7 @@ export async function loadInterior(
     interior,
     height: interior.height,
     returnTo: returnTo ?? null,
+    outdoors: { pitch, dist, reach },
   }
   world.current = place
   lightInterior(interior)

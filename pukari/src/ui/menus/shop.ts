@@ -62,7 +62,7 @@ export function openShop(game: Game, clerk: string): Promise<void> {
       h(
         'p.muted.outro',
         null,
-        'Bonus: Für je 10 Pukari-Kapseln gibt es einen gratis dazu. Mit mehr Siegeln wächst das Sortiment.',
+        'Bonus: Für je 10 Pukari-Kapseln gibt es eine gratis dazu. Mit mehr Siegeln wächst das Sortiment.',
       ),
     ]
   }
