@@ -135,6 +135,7 @@ function startPage(): void {
   }
 
   function messages(fresh: readonly ChatMessage[], first: boolean): void {
+    if (fresh.length > 0 && list.empty()) list.clear()
     for (const message of fresh)
       list.add(message, message.u === me?.uid, hidden.has(message.u), actions(message))
     if (!first) return

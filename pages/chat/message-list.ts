@@ -19,6 +19,8 @@ export interface MessageAction {
 
 export interface MessageList {
   clear(): void
+  /** Whether there is nothing but notices. */
+  empty(): boolean
   add(message: ChatMessage, own: boolean, hidden: boolean, actions: readonly MessageAction[]): void
   notice(text: string): void
   toEnd(): void
@@ -62,6 +64,7 @@ export function createMessageList(host: HTMLElement, games: () => readonly Catal
 
   return {
     clear: () => host.replaceChildren(),
+    empty: () => !host.querySelector('li:not(.notice)'),
     toEnd,
     add(message, own, hidden, actions) {
       const { u, n, x, t } = message
