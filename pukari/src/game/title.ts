@@ -143,6 +143,9 @@ export async function newGame(game: Game): Promise<void> {
   // an adventure begins on a fine morning
   game.world.setWeather('clear')
   game.saveNow(true)
+  if (game.input.lastDevice === 'keyboard') {
+    ui.toast(`Laufen mit den Pfeiltasten, sprinten mit ${ui.hint('run')}`, '👟')
+  }
 }
 
 export async function toTitle(game: Game): Promise<void> {

@@ -158,7 +158,9 @@ export class UI {
     const { input } = this
     if (input.lastDevice === 'gamepad') return input.padLabel(action)
     if (input.lastDevice === 'touch') return TOUCH_LABELS[action] ?? ''
-    return input.keyLabel(action).split(' / ', 1)[0]!
+    const keys = input.keyLabel(action).split(' / ')
+    // German keyboards have brackets on a third level only
+    return keys.find(key => key !== '[' && key !== ']') ?? keys[0]!
   }
 
   hintsBar(hints: readonly (readonly [action: Action, label: string])[]): HTMLElement {
