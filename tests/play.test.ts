@@ -29,6 +29,8 @@ test('whoever does what comes next gets from the first morning to the credits', 
     now = await progress(player)
     expect(now, 'the step has led on').not.toEqual(before)
     if (now.place === before.place) continue
+    // minutes pass before the end
+    console.log(`Region ${now.place} after ${Math.round(performance.now() / 1000)} s`)
     // every chapter begins with a game that was closed
     await player.reopen()
     expect(await progress(player)).toEqual(now)

@@ -15,7 +15,7 @@ export type Match = { readonly kind: Interactable['kind'] } & Readonly<Record<st
 /** Milliseconds after which a scene that goes nowhere has failed. */
 const PATIENCE = 60_000
 /** How much faster the page's clock runs. */
-const SPEED = 12
+const SPEED = 40
 const SETTINGS = { graphics: 'low', muted: true, adaptive: false, textSpeed: 3 }
 
 /** For a page before it loads: its clock runs faster, and several frames fit into one of the screen's. */
@@ -24,6 +24,9 @@ function hurry(speed: number): void {
   performance.now = () => speed * now()
   window.setTimeout = ((run: () => void, ms = 0) => later(run, ms / speed)) as typeof setTimeout
   window.setInterval = ((run: () => void, ms = 0) => often(run, ms / speed)) as typeof setInterval
+
+  // no controller is plugged in, and asking for one takes longer than all else in a frame
+  navigator.getGamepads = () => []
 
   // of the screen's frames there are too few, above all on a busy machine
   const frame = requestAnimationFrame.bind(window)
@@ -36,7 +39,8 @@ function hurry(speed: number): void {
   window.cancelAnimationFrame = id => steps.delete(id)
   frame(function run() {
     frame(run)
-    for (const end = now() + 8; steps.size > 0 && now() < end; ) {
+    // any longer, and what waits for a timer or a file would hold up the rest
+    for (const end = now() + 3; steps.size > 0 && now() < end; ) {
       const due = steps
       steps = new Map()
       for (const step of due.values()) step(performance.now())
@@ -133,7 +137,7 @@ export class Player {
     // what begins by itself does so within a few frames
     await this.frames(4)
     for (let before = ''; ; ) {
-      const done = this.page.waitForFunction(free, undefined, { timeout: PATIENCE, polling: 50 })
+      const done = this.page.waitForFunction(free, undefined, { timeout: PATIENCE, polling: 20 })
       if (await done.then(Boolean, () => false)) return
       // long battles on a busy machine take their time
       const now = await this.describe()
