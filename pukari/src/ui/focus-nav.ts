@@ -5,6 +5,8 @@ import type { Direction } from '../core/input.ts'
 const BAND = 4
 /** How much more distance across the direction counts than distance along it. */
 const ACROSS = 2.2
+/** Pixels by which a later element must be nearer: of two below a wide one, rounding would choose either. */
+const TIE = 1
 /** Pixels that stay between the focused element and the edge it was scrolled to. */
 const MARGIN = 6
 
@@ -103,7 +105,7 @@ function nearest(
     const along = sign * (vertical ? y - start.y : x - start.x)
     if (along <= BAND) continue
     const score = along + ACROSS * Math.abs(vertical ? x - start.x : y - start.y)
-    if (score >= least) continue
+    if (score > least - TIE) continue
     least = score
     best = item
   }
