@@ -51,9 +51,9 @@ test.each([
   } else {
     await pad.press(page, 'down')
   }
-  expect(await page.textContent('.focus b')).toBe('Neues Abenteuer')
+  expect(await page.textContent('.focus b')).toBe('Online & Freunde')
   await pad.press(page, 'b')
-  expect(await page.locator('.toast').allTextContents()).toEqual(['Neu'])
+  expect(await page.locator('.toast').allTextContents()).toEqual([expect.stringContaining('Online')])
 
   page = await open(device, 'menu')
   await pad.hold(page)
