@@ -15,7 +15,7 @@ export type Match = { readonly kind: Interactable['kind'] } & Readonly<Record<st
 /** Milliseconds after which a scene that goes nowhere has failed. */
 const PATIENCE = 60_000
 /** How much faster the page's clock runs. */
-const SPEED = 40
+const SPEED = 60
 const SETTINGS = { graphics: 'low', muted: true, adaptive: false, textSpeed: 3 }
 
 /** For a page before it loads: its clock runs faster, and several frames fit into one of the screen's. */

@@ -1,7 +1,7 @@
+/** Where the player comes back to: never on water, nor inside a building. */
 import type { Location } from '../logic/save.ts'
 import type { Game } from './game.ts'
 
-/** Where the player comes back to: never on water, nor inside a building. */
 export function whereabouts({ world }: Game): Location | null {
   const { current, player, mount } = world
   if (!current || !player) return null
