@@ -171,7 +171,8 @@ function pausePage(): () => void {
   const moving = document.getAnimations().filter(({ playState }) => playState === 'running')
   for (const animation of moving) animation.pause()
   return () => {
-    for (const animation of moving) animation.play()
+    // what has ended meanwhile must not begin again
+    for (const animation of moving) if (animation.playState === 'paused') animation.play()
   }
 }
 

@@ -2,8 +2,8 @@
 import { softToonGradient, toonGradient } from '../textures/gradients.ts'
 import { THREE } from '../three.ts'
 import { cachedMaterial } from './cache.ts'
+import { limelit } from './limelight.ts'
 import { patchMaterial } from './patch.ts'
-import { globalUniforms } from './uniforms.ts'
 
 export interface ToonLight {
   /** Strength of the warm light along the outline. */
@@ -18,16 +18,11 @@ export function modernToon<T extends THREE.MeshToonMaterial>(
   { rim = 0.26, sheen = 0.14 }: ToonLight = {},
 ): T {
   material.gradientMap = softToonGradient()
-  return patchMaterial(material, {
+  return patchMaterial(limelit(material), {
     name: 'modern toon',
-    uniforms: () => ({
-      rim: { value: rim },
-      sheen: { value: sheen },
-      uLimelight: globalUniforms.uLimelight,
-    }),
+    uniforms: () => ({ rim: { value: rim }, sheen: { value: sheen } }),
     fragment: {
-      declare: 'uniform float rim, sheen, uLimelight;',
-      emissive: 'totalEmissiveRadiance += diffuseColor.rgb * uLimelight;',
+      declare: 'uniform float rim, sheen;',
       output: `
         vec3 eye = normalize(vViewPosition);
         float edge = 1.0 - clamp(dot(normal, eye), 0.0, 1.0);

@@ -1,8 +1,7 @@
 /** Boulders that fly and shatter, spikes that break out of the ground: what gives an attack weight. */
 import { markShared } from '../../engine/dispose.ts'
 import { lumpy } from '../../engine/geometry.ts'
-import { patchMaterial } from '../../engine/materials/patch.ts'
-import { globalUniforms } from '../../engine/materials.ts'
+import { limelit } from '../../engine/materials.ts'
 import { THREE } from '../../engine/three.ts'
 
 export type SolidShape = 'rock' | 'spike'
@@ -45,6 +44,7 @@ export class Solids {
   readonly #place = new THREE.Object3D()
 
   constructor() {
+    // ice should gleam at night too
     const material = markShared(limelit(new THREE.MeshPhongMaterial({ flatShading: true, shininess: 35 })))
     const rock = lumpy(new THREE.IcosahedronGeometry(0.5, 1), 0.5, 4, false)
     const spike = new THREE.CylinderGeometry(0.02, 0.24, 1, 5).translate(0, 0.5, 0)
@@ -132,17 +132,6 @@ export class Solids {
     mesh.setMatrixAt(i, place.matrix)
   }
 }
-
-/** Ice should gleam at night too. */
-const limelit = (material: THREE.MeshPhongMaterial): THREE.MeshPhongMaterial =>
-  patchMaterial(material, {
-    name: 'limelit',
-    uniforms: () => ({ uLimelight: globalUniforms.uLimelight }),
-    fragment: {
-      declare: 'uniform float uLimelight;',
-      emissive: 'totalEmissiveRadiance += diffuseColor.rgb * uLimelight;',
-    },
-  })
 
 const shade = new THREE.Color()
 
