@@ -11,7 +11,8 @@ const signs = '\\p{RGI_Emoji}|[\\p{Emoji}--\\p{ASCII}]'
 const sign = new RegExp(signs, 'gv')
 
 const css = `/* For signs that the system lacks, so name the systems' fonts before it:
-   font-family: system-ui, sans-serif, "Apple Color Emoji", "Segoe UI Emoji", "Noto Color Emoji", "Ludovista Emoji"; */
+   font-family: system-ui, sans-serif, "Apple Color Emoji", "Segoe UI Emoji", "Noto Color Emoji", "Ludovista Emoji";
+   Preload emoji.woff2 as well, or some browsers leave a page's first sign a box. */
 @font-face {
   font-family: "Ludovista Emoji";
   src: url("emoji.woff2") format("woff2");

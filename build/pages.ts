@@ -115,6 +115,7 @@ function frame(name: string, { title, heading, cloud, scripts = [] }: Page, cont
 <title>${escaped(title)} – ludovista</title>
 <link rel="icon" href="data:,">
 <link rel="preload" href="pages/baloo-2.woff2" as="font" type="font/woff2" crossorigin>
+<link rel="preload" href="lib/emoji.woff2" as="font" type="font/woff2" crossorigin>
 <link rel="stylesheet" href="lib/emoji.css">
 <link rel="stylesheet" href="pages/style.css">
 ${tags.join('\n')}

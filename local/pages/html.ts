@@ -7,7 +7,8 @@ export { Html, html }
 export const scriptValue = (value: unknown) => new Html(JSON.stringify(value).replaceAll('<', '\\u003c'))
 
 const style = new Html(`
-  :root { color-scheme: dark; font: 17px/1.5 system-ui, sans-serif; background: #0b1020; color: #eef2ff }
+  :root { color-scheme: dark; background: #0b1020; color: #eef2ff;
+    font: 17px/1.5 system-ui, sans-serif, "Apple Color Emoji", "Segoe UI Emoji", "Noto Color Emoji", "Ludovista Emoji" }
   body { max-width: 34rem; margin: 0 auto; padding: 2rem 1.2rem }
   h1 { font-size: 1.6rem; line-height: 1.2 }
   a { color: #8ecbff }
@@ -30,10 +31,12 @@ export const document = (title: string, body: Html, head = new Html('')) =>
   html`<!doctype html>
 <html lang="de">
 <meta charset="utf-8">
+<link rel="preload" href="/lib/emoji.woff2" as="font" type="font/woff2" crossorigin>
 <meta name="viewport" content="width=device-width, initial-scale=1, viewport-fit=cover">
 <meta name="theme-color" content="#0b1020">
 <link rel="icon" href="data:,">
 <title>${title}</title>
+<link rel="stylesheet" href="/lib/emoji.css">
 <style>${style}</style>
 ${head}
 <body>
