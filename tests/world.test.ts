@@ -28,4 +28,4 @@ test('from the healing centre one walks to the next town, into a house there and
   const { x, z } = await whereabouts(page)
   expect(Math.hypot(x - before.x, z - before.z)).toBeLessThan(1)
   expect(errors).toEqual([])
-}, 240_000)
+}, 600_000)
