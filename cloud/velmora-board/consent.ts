@@ -27,20 +27,20 @@ export async function loadProfile(force = false): Promise<boolean> {
   const account = await player()
   if (!account || !cloud()?.FS) return shared()
   const { uid } = account
-  const known = stored(OWNER)
-  if (known !== uid) {
+  const owner = stored(OWNER)
+  if (owner !== uid) {
     // before owners were noted, the device's consent was that of whoever played on it
-    if (known) forget()
+    if (owner) forget()
     store(OWNER, uid)
   } else if (!force && Date.now() - Number(stored(checked(uid))) < FRESH) return shared()
   try {
     const choice = stored(owed(uid))
-    const before = stored(checked(uid))
+    const known = () => [owed(uid), checked(uid), OWNER, SHARE, NICK].map(stored).join('\n')
+    const before = known()
     const profile = choice ? parsed(choice) : await readDoc(account, 'board')
     if (choice && !(await writeDoc(account, 'board', profile))) return shared()
     // in another tab, somebody may have chosen anew or signed in meanwhile
-    const still = [stored(owed(uid)), stored(checked(uid)), stored(OWNER)]
-    if (still[0] !== choice || still[1] !== before || still[2] !== uid) return shared()
+    if (known() !== before) return shared()
     store(owed(uid), null)
     adopt(profile)
     store(checked(uid), String(Date.now()))
