@@ -20,8 +20,9 @@ const places = [...REGIONS.keys(), SUMMIT]
 const build = (region: number, save: SceneSave = {}, quality = PROFILES.low) =>
   buildRegionMap(buildLayout(region), { quality, save })
 
-test('everything that a region offers has an id of its own and can be reached on foot', async () => {
-  for (const region of places) {
+test.each(places)(
+  'everything that region %i offers has an id of its own and can be reached on foot',
+  async region => {
     const { interact, grid, layout } = await build(region)
     const ids = interact.map(({ id }) => id)
     expect(new Set(ids).size).toBe(ids.length)
@@ -37,10 +38,9 @@ test('everything that a region offers has an id of its own and can be reached on
       }
       return false
     }
-    const outOfReach = interact.filter(entry => !isInReach(entry)).map(({ id }) => `${region} ${id}`)
-    expect(outOfReach).toEqual([])
-  }
-}, 60_000)
+    expect(interact.filter(entry => !isInReach(entry)).map(({ id }) => id)).toEqual([])
+  },
+)
 
 test('what was opened, taken and cleared stays so', async () => {
   const region = 2
@@ -136,24 +136,22 @@ test("lava covers the ground of the volcano's crater", async () => {
   expect(first!.point.y).toBeGreaterThan(heightAt(layout, x + 2, z + 2) + 1)
 })
 
-test('no boulder hangs in the air', async () => {
+test.each([5, 6, 12])('no boulder of region %i hangs in the air', async region => {
   const above = new THREE.PerspectiveCamera(100, 1, 0.1, 600)
   above.position.y = 120
   above.lookAt(0, 0, 0)
-  for (const region of [5, 6, 12]) {
-    const worst: number[] = []
-    const { root, layout, update } = await build(region)
-    // counted from the ground, or the boulders would be too far away to be drawn
-    for (const focusX of [-70, 0, 70]) {
-      update(0, 0, above, new THREE.Vector3(focusX, 0, 0))
-      root.traverse(object => {
-        if (!(object instanceof THREE.InstancedMesh) || !/^rock_.* (high|low)$/.test(object.name)) return
-        for (let i = 0; i < object.count; i++) worst.push(gapUnder(layout, object, i))
-      })
-    }
-    expect(worst.length).toBeGreaterThan(20)
-    expect(Math.max(...worst), `region ${region}`).toBeLessThan(0.7)
+  const gaps: number[] = []
+  const { root, layout, update } = await build(region)
+  // counted from the ground, or the boulders would be too far away to be drawn
+  for (const focusX of [-70, 0, 70]) {
+    update(0, 0, above, new THREE.Vector3(focusX, 0, 0))
+    root.traverse(object => {
+      if (!(object instanceof THREE.InstancedMesh) || !/^rock_.* (high|low)$/.test(object.name)) return
+      for (let i = 0; i < object.count; i++) gaps.push(gapUnder(layout, object, i))
+    })
   }
+  expect(gaps.length).toBeGreaterThan(20)
+  expect(Math.max(...gaps)).toBeLessThan(0.7)
 })
 
 /** The widest gap between the ground and the underside of an instance, looked for in six directions. */
