@@ -84,8 +84,13 @@ const query = (who: string, parent: string, structuredQuery: object) =>
   send(who, 'POST', `${parent}:runQuery`, { structuredQuery })
 
 describe('leaderboards', () => {
+  const share = (who: string, s: 0 | 1) =>
+    commit(who, update(`users/${who}/saves/__board`, { d: JSON.stringify({ s, n: who }), t: 1 }))
   const enter = (s: number, o = 'desc', n = 'Ada', who = 'ada') =>
     commit(who, update('boards/pukari/e/ada', { n, s: [s], o, t: 1 }))
+  beforeEach(() => {
+    for (const who of ['ada', 'ben']) share(who, 1)
+  })
 
   it.each([
     ['desc', 100, 101, 99],
@@ -111,6 +116,22 @@ describe('leaderboards', () => {
     expect(body.map((row: Answer['body']) => row.document.fields.n.stringValue)).toEqual(['Ben', 'Ada'])
     expect(send('ben', 'DELETE', '/boards/pukari/e/ada').status).toBe(403)
     expect(send('ada', 'DELETE', '/boards/pukari/e/ada').status).toBe(200)
+  })
+
+  it('take only what games count', () => {
+    for (const value of [1e300, 1e12 + 1, -1]) expect(enter(value)).toBe(403)
+    for (const value of [0, 1e12]) expect(enter(value)).toBe(200)
+  })
+
+  it('take nothing from players who have withdrawn, or whose account is deleted', () => {
+    enter(5)
+    share('ada', 0)
+    expect([enter(6), enter(5, 'desc', 'Ida')]).toEqual([403, 403])
+    expect(send('ada', 'DELETE', '/boards/pukari/e/ada').status).toBe(200)
+    send('ada', 'DELETE', '/users/ada/saves/__board')
+    expect(enter(6)).toBe(403)
+    share('ada', 1)
+    expect(enter(6)).toBe(200)
   })
 })
 

@@ -38,7 +38,7 @@ beforeEach(() => {
   const database = createDatabase({
     folder: mkdtempSync(join(tmpdir(), 'boards-')),
     rules: accessRules({ operatorEmail: 'betrieb@ludovista.local' }),
-    verify: token => (token ? { uid: token, firebase: { sign_in_provider: 'anonymous' } } : null),
+    verify: token => (token ? { uid: token, firebase: { sign_in_provider: 'google.com' } } : null),
     clock: () => Date.now(),
   })
   vi.stubGlobal(

@@ -23,6 +23,7 @@ const access = {
 it.each([
   ["same(kind, 'things') && !same(id, 'two')", true],
   ['resource.data.n == resource.data.s', true],
+  ['resource.data.n >= 1 && !(resource.data.n >= 3)', true],
   ["resource.data.n == '2'", false],
   ["resource.data.x.matches('T')", false],
   ["resource.data.x.matches('T|Text')", true],

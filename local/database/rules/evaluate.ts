@@ -114,6 +114,8 @@ function compute(operator: Operator, left: RuleValue, right: RuleValue): RuleVal
       return a <= b
     case '>':
       return a > b
+    case '>=':
+      return a >= b
   }
 }
 

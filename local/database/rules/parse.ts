@@ -14,7 +14,7 @@ export type Expression =
   | { kind: 'both' | 'either'; left: Expression; right: Expression }
   | { kind: 'binary'; operator: Operator; left: Expression; right: Expression }
 
-const operators = ['==', '!=', '<', '<=', '>', 'in', '+'] as const
+const operators = ['==', '!=', '<', '<=', '>', '>=', 'in', '+'] as const
 export type Operator = (typeof operators)[number]
 
 export interface RuleFunction {
