@@ -12,7 +12,7 @@ test.each([
   ['a small phone', true, 3, 8, 'low'],
   ['a phone with few cores', true, 8, 4, 'low'],
   ['a good phone', true, 4, 8, 'medium'],
-  ['a phone that tells only its cores', true, undefined, 6, 'medium'],
+  ['an iPhone, which reports 4 cores however many it has', true, undefined, 4, 'medium'],
   ['a large computer', false, 8, 8, 'high'],
   ['a computer with few cores', false, 8, 4, 'medium'],
   ['a computer that tells nothing', false, undefined, undefined, 'medium'],

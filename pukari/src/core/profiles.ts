@@ -110,12 +110,15 @@ export const PROFILES: Readonly<Record<ProfileName, GraphicsProfile>> = coarsePo
   ? { low, medium: { ...medium, ...touchMedium }, high: { ...high, ...touchHigh } }
   : { low, medium, high }
 
-/** The profile that suits this device. Many browsers keep its memory or its cores to themselves. */
+/**
+ * The profile that suits this device, as far as it tells; the rest is up to the frame rate. Where a phone keeps its
+ * memory to itself, its cores are no measure either: every iPhone reports 4.
+ */
 export function detectProfile(): ProfileName {
   const device = globalThis.navigator as (Navigator & { deviceMemory?: number }) | undefined
   /** Gigabytes. */
-  const memory = device?.deviceMemory || 4
+  const memory = device?.deviceMemory
   const cores = device?.hardwareConcurrency || 4
-  if (coarsePointer()) return memory <= 3 || cores <= 4 ? 'low' : 'medium'
-  return memory >= 8 && cores >= 8 ? 'high' : 'medium'
+  if (coarsePointer()) return memory && (memory <= 3 || cores <= 4) ? 'low' : 'medium'
+  return memory && memory >= 8 && cores >= 8 ? 'high' : 'medium'
 }
