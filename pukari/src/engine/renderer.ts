@@ -1,6 +1,7 @@
 /** The game's one 3D canvas: how each frame is drawn, and how fast. */
 import { type GraphicsProfile, PROFILES, type ProfileName } from '../core/profiles.ts'
 import { type GradeName, Post } from './post.ts'
+import { openContext } from './renderer/context.ts'
 import { judgeSecond, newPace } from './renderer/pace.ts'
 import { THREE } from './three.ts'
 
@@ -36,17 +37,14 @@ export class Renderer {
   #frames = 0
   #post: Post | undefined
   #shadowsSwitched = false
+  /** The resolution has changed since the last picture. */
+  #resized = false
   /** Scenes whose shaders aren't ready. */
   #building = 0
 
   constructor(canvas: HTMLCanvasElement, profile: string) {
     this.canvas = canvas
-    // the library's own context is never opaque: the page would shine through the edges of leaves
-    const context = canvas.getContext('webgl2', {
-      antialias: profile !== 'low',
-      powerPreference: 'high-performance',
-      alpha: false,
-    })
+    const context = openContext(canvas, profile !== 'low')
     this.renderer = new THREE.WebGLRenderer({ canvas, ...(context && { context }) })
     this.renderer.outputColorSpace = THREE.LinearSRGBColorSpace
     this.renderer.toneMapping = THREE.NoToneMapping
@@ -79,13 +77,21 @@ export class Renderer {
     this.resize()
   }
 
+  /** Fits the canvas to the page. The last picture stays until the next one is drawn. */
   resize(): void {
+    const { innerWidth: width, innerHeight: height } = window
+    this.canvas.style.width = `${width}px`
+    this.canvas.style.height = `${height}px`
+    this.#resized = true
+    this.onResize(width, height)
+  }
+
+  /** Empties the canvas, so a picture has to follow at once. */
+  #fitBuffer(): void {
+    this.#resized = false
     const { innerWidth: width, innerHeight: height, devicePixelRatio } = window
     const ratio = Math.max(0.5, Math.min(devicePixelRatio || 1, this.profile.pixelRatio) * this.scale)
     this.renderer.setDrawingBufferSize(width, height, ratio)
-    this.canvas.style.width = `${width}px`
-    this.canvas.style.height = `${height}px`
-    this.onResize(width, height)
   }
 
   /** Counts a frame of `dt` seconds, and once a second fits the render scale to the speed. */
@@ -98,7 +104,7 @@ export class Renderer {
     this.#seconds = 0
     this.#frames = 0
     if (this.adaptive && !document.hidden && judgeSecond(this.#pace, this.stats.fps, this.profile)) {
-      this.resize()
+      this.#resized = true
     }
     this.stats.scale = Math.round(this.scale * 100) / 100
   }
@@ -129,6 +135,7 @@ export class Renderer {
 
   render(scene: THREE.Scene, camera: THREE.Camera, grade: GradeName = 'day'): void {
     if (this.#building > 0) return
+    if (this.#resized) this.#fitBuffer()
     const { info } = this.renderer
     info.reset()
     if (this.#shadowsSwitched) renewShaders(scene)
