@@ -13,7 +13,7 @@ export function audioTone(
   if (!on) return
   try {
     context ??= new AudioContext()
-    if (context.state === 'suspended') context.resume().catch(() => {})
+    if (context.state !== 'running') context.resume().catch(() => {})
     const start = context.currentTime
     const gain = context.createGain()
     gain.gain.setValueAtTime(0.0001, start)

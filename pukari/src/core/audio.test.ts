@@ -86,6 +86,19 @@ describe('before the first gesture', () => {
     expect(ctx.resumed).toBe(1)
     expect(audio.master).toBe(master)
   })
+
+  test('what happens while a call silences the phone is not made up for afterwards', () => {
+    audio.unlock()
+    const heard = () => ctx.sources.filter(node => !node.loop).length
+    ctx.state = 'interrupted'
+    audio.sfx('confirm')
+    expect(heard()).toBe(0)
+    // the tap that wakes the sound is heard itself
+    ctx.resume = async () => {}
+    audio.unlock()
+    audio.sfx('confirm')
+    expect(heard()).toBeGreaterThan(0)
+  })
 })
 
 describe('music', () => {

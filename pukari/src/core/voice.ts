@@ -94,7 +94,7 @@ export class Voice {
    */
   tick(character: string, who?: string, mood?: string): boolean {
     const audio = this.#audio
-    if (!this.on || this.speaking || !audio?.ctx || !audio.master) return false
+    if (!this.on || this.speaking || !audio?.ctx || !audio.master || audio.asleep) return false
     const manner = { mood, rate: this.#rate, volume: this.#volume }
     this.#babble(character, this.#profile(who), manner, audio)
     return true

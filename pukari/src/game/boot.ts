@@ -8,6 +8,8 @@ import { type GameState, TRANSITIONS } from './states.ts'
 
 /** Milliseconds after which the creatures' models begin to arrive. */
 const MODELS_WAIT = 4000
+/** What browsers let sound begin with. A mouse counts when it goes down, a finger when it lifts. */
+const GESTURES = ['pointerdown', 'pointerup', 'touchend', 'click', 'keydown']
 /** Share of the picture's height. */
 const AHEAD = 0.06
 
@@ -65,16 +67,19 @@ export function listenToPage(game: Game): void {
   }
   renderer.resize()
 
-  // browsers let nothing sound before a gesture
-  for (const gesture of ['pointerdown', 'keydown']) {
-    addEventListener(gesture, () => {
+  for (const gesture of GESTURES) {
+    const wake = () => {
       ledger.touched = true
       audio.unlock()
       radio.resume()
-    })
+    }
+    // on its way down, since many a button keeps its presses to itself
+    addEventListener(gesture, wake, { capture: true })
   }
   document.addEventListener('visibilitychange', () => {
     if (document.hidden && game.state === 'world') autosave(game)
+    // a call or the locked screen has silenced the game
+    if (!document.hidden && audio.ctx) audio.unlock()
   })
   addEventListener('pagehide', () => {
     if (game.state === 'world') leave(game)

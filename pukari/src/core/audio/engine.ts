@@ -24,6 +24,8 @@ export interface SfxOptions extends EffectOptions, CryOptions {
 
 /** Milliseconds between two looks at whether the next bar is due. */
 const TICK = 40
+/** Milliseconds that a sleeping device may take to wake. */
+const WAKING = 500
 
 /**
  * The game's whole sound. Browsers let sound start only after a gesture: until `unlock`, the last wish for
@@ -40,6 +42,7 @@ export class Audio {
   #ambience: Ambience | null = null
   #wantedTrack: TrackId | null = null
   #wantedAmbience = ''
+  #wokenAt = Number.NEGATIVE_INFINITY
 
   constructor(settings: SoundSettings) {
     this.#settings = settings
@@ -61,7 +64,14 @@ export class Audio {
   /** Called on every press: the first starts the sound, later ones wake it where the device put it to sleep. */
   unlock(): void {
     if (!this.ctx) this.#start()
-    if (this.ctx && this.ctx.state !== 'running') this.ctx.resume().catch(() => {})
+    if (!this.ctx || this.ctx.state === 'running') return
+    this.#wokenAt = performance.now()
+    this.ctx.resume().catch(() => {})
+  }
+
+  /** Phones silence the game for a call or when they are locked; time stands still in its sound then. */
+  get asleep(): boolean {
+    return this.ctx?.state !== 'running' && performance.now() - this.#wokenAt > WAKING
   }
 
   play(id: string, { restart = false } = {}): void {
@@ -84,7 +94,8 @@ export class Audio {
   }
 
   sfx(name: EffectName, options: SfxOptions = {}): void {
-    if (!this.#mixer) return
+    // whatever is played to a sleeping device would sound all at once when it wakes
+    if (!this.#mixer || this.asleep) return
     if (name === 'cry' && options.id) playCry(this, options.id, options.sp, options)
     else playEffect(name, options, this.#mixer, this.#mixer.sfx)
   }

@@ -7,6 +7,7 @@ import { clamp, type VoiceProfile } from './profile.ts'
 export interface BabbleAudio {
   readonly ctx?: BaseAudioContext | null
   readonly master?: AudioNode | null
+  readonly asleep?: boolean
 }
 
 interface Vowel {
