@@ -10,9 +10,10 @@ import { startRuntime } from './velmora-board/runtime.ts'
 import { flag, touch } from './velmora-board/traces.ts'
 import { getUserDoc, putUserDoc } from './velmora-board/user-docs.ts'
 import { values } from './velmora-board/values.ts'
+import { removeAll } from './velmora-board/withdrawal.ts'
 
 if (!globalThis.VelmoraBoard) {
-  const { query, probe, submitGame, submitLocal, removeAll, localPairs, message, entryFields } = entries
+  const { query, probe, submitGame, submitLocal, localPairs, message, entryFields } = entries
   const board: BoardScript = {
     REG,
     SLOTS,

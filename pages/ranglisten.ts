@@ -31,7 +31,6 @@ function startPage(): void {
   let question = 0
 
   const sharing = createSharing(part('share'), {
-    games: () => games,
     shared: () => view.board && load(view.board),
     identified: () => games.length > 0 && draw(),
   })

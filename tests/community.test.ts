@@ -4,6 +4,8 @@ import type { Page } from 'playwright-core'
 import { beforeAll, expect, test } from 'vitest'
 import type {} from '../cloud/velmora-chat.ts'
 import type {} from '../cloud/velmora-engage.ts'
+import type {} from '../runtime/gamepad.ts'
+import { plugIn } from './pad.ts'
 import { type Device, folder, type Site, startSite } from './site.ts'
 
 let site: Site
@@ -94,18 +96,47 @@ test('players meet on the leaderboard, and leave it', async () => {
     await second.getByRole('button', { name: 'Freigabe beenden' }).click()
     await second.getByRole('button', { name: 'Löschen', exact: true }).click()
   }
-  await jonas.context.route('**/boards/**', route =>
-    route.request().method() === 'DELETE' ? route.fulfill({ status: 503 }) : route.fallback(),
-  )
+  await jonas.context.route('**/documents:commit', route => route.fulfill({ status: 503 }))
   await withdraw()
   await second.getByText('⚠ Nicht alle Einträge konnten gelöscht werden.').waitFor()
-  await jonas.context.unroute('**/boards/**')
   // the way to take them back is still there another day
   await second.reload()
+  await second.getByText('⚠ Noch nicht alle deine Einträge sind gelöscht.').waitFor()
+  await jonas.context.unroute('**/documents:commit')
   await withdraw()
   await second.getByText('✓ Freigabe beendet, Einträge gelöscht.').waitFor()
   await expect.poll(() => rowsOf(second)).toEqual(['Fuchsfell\n1.200 Punkte'])
   expect([...mara.errors, ...jonas.errors]).toEqual([])
+})
+
+test('what cannot be undone begins on the harmless answer', async () => {
+  const device = await player('Nele')
+  const pad = await plugIn(device.context)
+  const page = await device.open('/ranglisten.html')
+  await page.evaluate(() => VelmoraBoard!.saveProfile(true, 'Nachteule'))
+  await page.reload()
+  const end = page.getByRole('button', { name: 'Freigabe beenden' })
+  const question = page.getByRole('dialog')
+
+  await end.press('Enter')
+  await question.waitFor()
+  await page.keyboard.press('Enter')
+  await question.waitFor({ state: 'detached' })
+
+  // the ring follows into the question
+  await pad.press(page, 'up')
+  await end.evaluate(button => LudovistaPad!.focus(button))
+  await pad.press(page, 'a')
+  await question.waitFor()
+  const ringed = () =>
+    page.locator('.lx-pad-ring > .frame').evaluate(frame => {
+      const { x, y, width, height } = frame.getBoundingClientRect()
+      return document.elementFromPoint(x + width / 2, y + height / 2)?.textContent
+    })
+  await expect.poll(ringed).toBe('Abbrechen')
+  await pad.press(page, 'a')
+  await question.waitFor({ state: 'detached' })
+  await page.getByText('Freigegeben als „Nachteule“').waitFor()
 })
 
 test('the chat brings players together, and the operator keeps it friendly', async () => {

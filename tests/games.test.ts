@@ -2,6 +2,7 @@
 import type { Page } from 'playwright-core'
 import sharp from 'sharp'
 import { beforeAll, expect, test } from 'vitest'
+import type {} from '../cloud/shared/board.ts'
 import type {} from '../lib/sdxfx.ts'
 import { type Device, type Site, startSite } from './site.ts'
 
@@ -62,6 +63,38 @@ test('a score that a game merely saves reaches the leaderboard and the achieveme
   }
   await expect.poll(rows, { timeout: 20_000 }).toEqual(['Fuchsfell\n10 Punkte'])
   expect([...mara.errors, ...jonas.errors]).toEqual([])
+})
+
+test('records are sent while a busy device plays, and when its player leaves right after one', async () => {
+  const [tablet, phone] = [await site.newDevice(), await site.newDevice()]
+  await tablet.signIn('Aylin')
+  // no frame of the game leaves it any time
+  await tablet.context.addInitScript(() => {
+    window.requestIdleCallback = (run, { timeout } = {}) => (timeout ? setTimeout(run, timeout) : 0)
+  })
+  const game = await tablet.open('/gluehwuermchen/')
+  const save = (best: number, nights: number) =>
+    game.evaluate(
+      text => localStorage.setItem('gluehwuermchen.stand', text),
+      JSON.stringify({ best, nights }),
+    )
+  await game.waitForFunction(() => globalThis.VelmoraBoard)
+  await game.evaluate(() => VelmoraBoard!.saveProfile(true, 'Leuchtkäfer'))
+
+  const page = await phone.open('/ranglisten.html')
+  const seen = () =>
+    page.evaluate(async () => {
+      const { query, REG } = VelmoraBoard!
+      const boards = REG['gluehwuermchen']!.map(board => query('gluehwuermchen', board))
+      const rows = (await Promise.all(boards)).map(list => list.filter(({ n }) => n === 'Leuchtkäfer'))
+      return rows.map(([row]) => row?.s)
+    })
+  await save(20, 2)
+  await expect.poll(seen, { timeout: 30_000 }).toEqual([20, 2])
+
+  await save(30, 3)
+  await game.evaluate(() => location.assign('/impressum.html'))
+  await expect.poll(seen).toEqual([30, 3])
 })
 
 test('telephones dance on the television that they were invited to', async () => {

@@ -55,12 +55,13 @@ export interface BoardScript {
   saveProfile(share: boolean, name: string): Promise<void>
   shared(): boolean
   nick(): string
-  submitGame(game: string, pairs: readonly SavedPair[]): Promise<void>
+  /** These two never fail, and tell whether a board has taken something new. */
+  submitGame(game: string, pairs: readonly SavedPair[]): Promise<boolean>
+  submitLocal(games: readonly CatalogEntry[]): Promise<boolean>
   /** By default the keys that the page mirrors. */
   localPairs(prefixes?: readonly string[]): SavedPair[]
-  submitLocal(games: readonly CatalogEntry[]): Promise<void>
-  /** Fails when entries are left. */
-  removeAll(games: readonly CatalogEntry[]): Promise<void>
+  /** Ends the consent. Fails when entries are left; `told` hears which share of them is gone, up to 1. */
+  removeAll(games: readonly CatalogEntry[], told?: (share: number) => void): Promise<void>
   getUserDoc(name: string): Promise<unknown>
   putUserDoc(name: string, record: unknown): Promise<void>
   message(): string

@@ -24,6 +24,10 @@ export function storedKeys(): string[] {
   }
 }
 
+/** Whether a noted time (ms) lies less than `ms` away. One that a clock has set far ahead must not hold for years. */
+export const isRecent = (time: string | number | null, ms: number): boolean =>
+  Math.abs(Date.now() - (Number(time) || 0)) < ms
+
 /** Undefined when the text is missing or no JSON. */
 export function parsed(text: string | null | undefined): unknown {
   try {

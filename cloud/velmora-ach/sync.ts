@@ -9,7 +9,7 @@ import type {
 } from '../shared/ach.ts'
 import type { BoardScript } from '../shared/board.ts'
 import { type CatalogEntry, prefixesOf } from '../shared/catalog.ts'
-import { parsed, store, stored } from '../shared/local-store.ts'
+import { isRecent, parsed, store, stored } from '../shared/local-store.ts'
 import { dayNum } from '../velmora-engage/days.ts'
 import { evaluate } from './evaluate.ts'
 import { merge, sameState } from './state.ts'
@@ -98,7 +98,7 @@ async function share(
 export const sync = (board: BoardScript) => share(board, loadState())
 
 export async function pushGame(game: string, board: BoardScript, gameAch?: GameAchScript): Promise<void> {
-  if (Date.now() - (Number(stored(PUSHED)) || 0) < PUSH_EVERY) return
+  if (isRecent(stored(PUSHED), PUSH_EVERY)) return
   const pairs = board.localPairs()
   const own = gameAch?.collectOne(game)
   const facts = [{ id: game, multi: false, played: true, vals: board.values(game, pairs) }]

@@ -2,8 +2,9 @@
  * Whether the player shows their values to everybody, and under which name. The consent belongs to an account, not to
  * a device: whoever signs in next decides anew.
  */
-import { isObject, parsed, store, stored, storedKeys } from '../shared/local-store.ts'
+import { isObject, isRecent, parsed, store, stored } from '../shared/local-store.ts'
 import { cleanName } from './format.ts'
+import { deleteLeft, forgetSent, noteLeft } from './left.ts'
 import { cloud, player, session, signedIn } from './player.ts'
 import { readDoc, writeDoc } from './user-docs.ts'
 
@@ -12,7 +13,6 @@ const NICK = 'velmora-board-nick'
 const OWNER = 'velmora-board-owner'
 /** A choice that the cloud has not taken yet. */
 const owed = (uid: string): string => `velmora-board-owed:${uid}`
-const SENT = 'velmora-board-sent:'
 const checked = (uid: string): string => `velmora-board-prof:${uid}`
 
 /** Milliseconds in which the profile isn't read again. */
@@ -32,7 +32,7 @@ export async function loadProfile(force = false): Promise<boolean> {
     // before owners were noted, the device's consent was that of whoever played on it
     if (owner) forget()
     store(OWNER, uid)
-  } else if (!force && Date.now() - Number(stored(checked(uid))) < FRESH) return shared()
+  } else if (!force && isRecent(stored(checked(uid)), FRESH)) return shared()
   try {
     const choice = stored(owed(uid))
     const known = () => [owed(uid), checked(uid), OWNER, SHARE, NICK].map(stored).join('\n')
@@ -42,22 +42,27 @@ export async function loadProfile(force = false): Promise<boolean> {
     // in another tab, somebody may have chosen anew or signed in meanwhile
     if (known() !== before) return shared()
     store(owed(uid), null)
-    adopt(profile)
+    const shares = adopt(profile)
     store(checked(uid), String(Date.now()))
+    // after a withdrawal on another device, or one that was cut short here
+    if (!shares) await deleteLeft(account)
   } catch {
     // the device's own knowledge holds
   }
   return shared()
 }
 
-function adopt(profile: unknown): void {
-  if (!isObject(profile)) return
-  // withdrawn on another device, which has deleted the entries
-  if (!profile['s'] && stored(SHARE) === '1') forgetSent()
-  store(SHARE, profile['s'] ? '1' : '0')
-  const name = cleanName(profile['n'])
+/** Without a profile there is no consent: it goes with the account. */
+function adopt(profile: unknown): boolean {
+  const { s, n } = isObject(profile) ? profile : {}
+  store(SHARE, s ? '1' : '0')
+  const name = cleanName(n)
   if (name) store(NICK, name)
+  return Boolean(s)
 }
+
+/** Has the profile read again at the next occasion. */
+export const doubtConsent = (uid: string): void => store(checked(uid), null)
 
 function forget(): void {
   store(SHARE, null)
@@ -72,23 +77,15 @@ export async function saveProfile(share: boolean, name: string): Promise<void> {
   store(OWNER, account.uid)
   store(SHARE, share ? '1' : '0')
   if (chosen) store(NICK, chosen)
-  // what was sent before a withdrawal has been deleted since
-  if (share && !before) forgetSent()
+  if (share && !before) {
+    // what was sent before a withdrawal has been deleted since
+    forgetSent()
+    noteLeft(account.uid, [])
+  }
 
   const profile = { s: share ? 1 : 0, n: chosen || nick() }
   store(owed(account.uid), JSON.stringify(profile))
   if (!(await writeDoc(account, 'board', profile).catch(() => false))) throw new Error('Keine Verbindung')
   store(owed(account.uid), null)
   store(checked(account.uid), String(Date.now()))
-}
-
-export const sentKey = (uid: string, board: string): string => `${SENT}${uid}:${board}`
-
-/** Boards to which this device has sent something. */
-export const sentBoards = (uid: string): string[] =>
-  storedKeys().flatMap(key => (key.startsWith(sentKey(uid, '')) ? [key.slice(sentKey(uid, '').length)] : []))
-
-/** Of all players of the device. */
-export function forgetSent(): void {
-  for (const key of storedKeys()) if (key.startsWith(SENT)) store(key, null)
 }

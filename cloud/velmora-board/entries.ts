@@ -1,25 +1,24 @@
-/** The public entries: reading the best, sending one's own when they have improved, and taking them all back. */
+/** The public entries: reading the best, and sending one's own when they have improved. */
 
 import type { CloudAccount } from '../shared/account.ts'
 import type { BoardDef, BoardRow, SavedPair } from '../shared/board.ts'
 import { type CatalogEntry, prefixesOf } from '../shared/catalog.ts'
 import { decimal, parseDocs, simple, text, whole } from '../shared/firestore.ts'
 import { isObject, parsed, store, stored, storedKeys } from '../shared/local-store.ts'
-import { forgetSent, nick, sentBoards, sentKey, shared } from './consent.ts'
+import { doubtConsent, nick, shared } from './consent.ts'
 import { cleanName, isCurrent } from './format.ts'
-import { authorised, cloud, player, signedIn } from './player.ts'
-import { better, boardId, boardsFor, isAuto, isOptOut, REG, SLOTS } from './registry.ts'
+import { entryPath, sentKey } from './left.ts'
+import { authorised, cloud, player } from './player.ts'
+import { better, boardId, boardsFor, isAuto, isOptOut, SLOTS } from './registry.ts'
 import { values } from './values.ts'
 
 const LOCKED = 'Ranglisten sind noch nicht freigeschaltet.'
 const LIMIT = 25
+const GAMES_AT_ONCE = 4
 
 let lastMessage = ''
-let sending = false
 
 export const message = (): string => lastMessage
-
-const entryPath = (board: string, uid: string): string => `boards/${board}/e/${uid}`
 
 export const entryFields = (name: string, value: number, order: BoardDef['order']) => ({
   n: text(name),
@@ -61,23 +60,21 @@ export async function probe(game: string, pairs: readonly SavedPair[]): Promise<
   return SLOTS.filter((_, i) => worthShowing[i])
 }
 
-/** Never fails: what could not be sent waits for the next call. */
-export async function submitGame(game: string, pairs: readonly SavedPair[]): Promise<void> {
-  if (sending || isOptOut(game)) return
-  sending = true
+/** Whether a board has taken something new. Never fails: what could not be sent waits for the next call. */
+export async function submitGame(game: string, pairs: readonly SavedPair[]): Promise<boolean> {
+  if (isOptOut(game)) return false
   try {
     const account = await player()
-    if (!account) return
-    for (const { id, order, v } of values(game, pairs)) {
-      if (order === 'asc' && v <= 0) continue
-      // withdrawn meanwhile, perhaps in another tab
-      if (!shared()) return
-      await submit(account, boardId(game, { id }), order, v)
-    }
+    if (!account || !shared()) return false
+    const found = values(game, pairs).filter(({ order, v }) => order === 'desc' || v > 0)
+    // all at once: a page that is being left has no second turn
+    const taken = await Promise.all(
+      found.map(({ id, order, v }) => submit(account, boardId(game, { id }), order, v)),
+    )
+    return taken.includes(true)
   } catch {
     // the network is gone, or the sign-in
-  } finally {
-    sending = false
+    return false
   }
 }
 
@@ -86,27 +83,33 @@ async function submit(
   board: string,
   order: BoardDef['order'],
   value: number,
-): Promise<void> {
+): Promise<boolean> {
   const name = nick()
   const key = sentKey(account.uid, board)
   const record = parsed(stored(key))
   const sent = isObject(record) ? record : {}
   const previous = typeof sent['v'] === 'number' ? sent['v'] : null
   const improved = better(order, value, previous)
-  if (!improved && sent['n'] === name) return
+  if (!improved && sent['n'] === name) return false
   // for a new name alone, the better old value stays
   const best = improved || previous === null ? value : previous
   const path = entryPath(board, account.uid)
-  const fields = entryFields(name, best, order)
-  const answer = await authorised(account, path, { method: 'PATCH', body: JSON.stringify({ fields }) })
+  const body = JSON.stringify({ fields: entryFields(name, best, order) })
+  const answer = await authorised(account, path, { method: 'PATCH', body, keepalive: true })
   if (answer.ok) store(key, JSON.stringify({ v: best, n: name }))
-  if (answer.status !== 403) return
+  if (answer.status !== 403) return answer.ok
 
   // the cloud may know a better one from another device
   const known = await authorised(account, path)
   const kept = known.ok ? Number(simple((await known.json()).fields)['s'] ?? Number.NaN) : Number.NaN
-  if (Number.isFinite(kept)) store(key, JSON.stringify({ v: kept, n: name }))
-  else lastMessage = LOCKED
+  if (Number.isFinite(kept) && !better(order, best, kept)) {
+    store(key, JSON.stringify({ v: kept, n: name }))
+    return false
+  }
+  lastMessage = LOCKED
+  // the player may have withdrawn on another device
+  doubtConsent(account.uid)
+  return false
 }
 
 /** Keys of the community's own scripts are no saves. */
@@ -119,27 +122,14 @@ export function localPairs(prefixes?: readonly string[]): SavedPair[] {
     .map(key => [key, stored(key)] as const)
 }
 
-export async function submitLocal(games: readonly CatalogEntry[]): Promise<void> {
-  for (const game of games) {
-    const prefixes = prefixesOf(game)
-    if (game.cloud && prefixes.length > 0) await submitGame(game.cloud.game, localPairs(prefixes))
+export async function submitLocal(games: readonly CatalogEntry[]): Promise<boolean> {
+  const waiting = games.filter(game => game.cloud && prefixesOf(game).length > 0)
+  let taken = false
+  async function submitNext(): Promise<void> {
+    for (let game = waiting.shift(); game; game = waiting.shift()) {
+      if (await submitGame(game.cloud!.game, localPairs(prefixesOf(game)))) taken = true
+    }
   }
-}
-
-/** Fails when entries are left, so that nobody believes them gone. */
-export async function removeAll(games: readonly CatalogEntry[]): Promise<void> {
-  const account = await signedIn()
-  const automatic = [...games.flatMap(({ cloud }) => cloud?.game ?? []), cloud()?.game ?? '']
-    .filter(game => game && isAuto(game))
-    .flatMap(game => SLOTS.map(board => boardId(game, board)))
-  const curated = Object.entries(REG).flatMap(([game, boards]) => boards.map(board => boardId(game, board)))
-  let left = 0
-  for (const board of new Set([...curated, ...automatic, ...sentBoards(account.uid)])) {
-    const answer = await authorised(account, entryPath(board, account.uid), { method: 'DELETE' }).catch(
-      () => null,
-    )
-    if (!answer?.ok && answer?.status !== 404) left++
-  }
-  if (left > 0) throw new Error('Nicht alle Einträge konnten gelöscht werden.')
-  forgetSent()
+  await Promise.all(Array.from({ length: GAMES_AT_ONCE }, submitNext))
+  return taken
 }

@@ -15,6 +15,8 @@ const ACH_AFTER = 9000
 const ACH_EVERY = 930_000
 const SUBMIT_AFTER = 4000
 const SUBMIT_EVERY = 20_000
+/** A game that leaves its device no idle time has to spare it. */
+const LONGEST_WAIT = 3000
 const ENDED_SIGN_IN_PAUSE = 60_000
 
 export interface Runtime {
@@ -53,13 +55,19 @@ export function startRuntime(folder: string): Runtime | null {
     else if (cloud()?.user()) notBefore = Date.now() + ENDED_SIGN_IN_PAUSE
   }
   const whenIdle = () =>
-    'requestIdleCallback' in globalThis ? requestIdleCallback(() => submit()) : submit()
+    'requestIdleCallback' in globalThis
+      ? requestIdleCallback(() => submit(), { timeout: LONGEST_WAIT })
+      : submit()
+  /** Asks for nothing first, since the answer would come too late. */
+  const leave = () => {
+    if (Date.now() >= notBefore) submitGame(game, localPairs())
+  }
   setTimeout(whenIdle, SUBMIT_AFTER)
   everyWhileSeen(SUBMIT_EVERY, whenIdle)
   document.addEventListener('visibilitychange', () => {
-    if (document.hidden) submit()
+    if (document.hidden) leave()
   })
-  addEventListener('pagehide', submit)
+  addEventListener('pagehide', leave)
   return { pushAch, submit }
 }
 

@@ -6,9 +6,12 @@ import { accessRules } from '../../build/rules.ts'
 import { createDatabase } from '../../local/database.ts'
 import { HttpError } from '../../local/http.ts'
 import type { SavedPair } from '../shared/board.ts'
+import type { CatalogEntry } from '../shared/catalog.ts'
 import { loadProfile, nick, saveProfile, shared } from './consent.ts'
-import { query, removeAll, submitGame } from './entries.ts'
+import { query, submitGame } from './entries.ts'
+import { leftOf } from './left.ts'
 import { SLOTS } from './registry.ts'
+import { removeAll } from './withdrawal.ts'
 
 const ROOT = 'https://db.example'
 const FS = `${ROOT}/v1/projects/test/databases/(default)/documents/`
@@ -16,21 +19,25 @@ const HIGHSCORE = SLOTS[0]!
 
 /** Who plays on the device now; empty while signed out. */
 let uid = ''
+/** Whose storage the scripts see. */
+let device = ''
 /** Requests that the network loses. */
 let offline: (url: string, method: string) => boolean
 
 beforeEach(() => {
   uid = 'ida'
+  device = 'phone'
   offline = () => false
-  const device = new Map<string, string>()
+  const devices = { phone: new Map<string, string>(), tablet: new Map<string, string>() }
+  const stored = () => devices[device as keyof typeof devices]
   const localStorage = new Proxy(
     {
-      getItem: (key: string) => device.get(key) ?? null,
-      setItem: (key: string, value: string) => void device.set(key, value),
-      removeItem: (key: string) => void device.delete(key),
+      getItem: (key: string) => stored().get(key) ?? null,
+      setItem: (key: string, value: string) => void stored().set(key, value),
+      removeItem: (key: string) => void stored().delete(key),
     },
     {
-      ownKeys: () => [...device.keys()],
+      ownKeys: () => [...stored().keys()],
       getOwnPropertyDescriptor: () => ({ enumerable: true, configurable: true }),
     },
   )
@@ -129,9 +136,60 @@ test('whoever plays next does not keep a withdrawal from being told', async () =
   expect(await loadProfile(true)).toBe(false)
 })
 
-test('entries that could not be deleted are no success', async () => {
+const deletes = (url: string) => url.endsWith(':commit')
+
+test('entries that could not be deleted are no success, and go at the next visit', async () => {
   await saveProfile(true, 'Ida')
   await play('ida', 500)
-  offline = (url, method) => method === 'DELETE' && url.includes('wald__hi')
+  offline = deletes
   await expect(removeAll([])).rejects.toThrow('Nicht alle Einträge konnten gelöscht werden.')
+  expect(leftOf('ida')).toContain('boards/wald__hi/e/ida')
+  offline = () => false
+  await loadProfile(true)
+  expect([await board(), leftOf('ida')]).toEqual([[], []])
+})
+
+test('a withdrawal is final, also while another device still plays', async () => {
+  await saveProfile(true, 'Ida')
+  device = 'tablet'
+  await play('ida', 500)
+
+  // the phone has sent nothing itself, and loses its network half way
+  device = 'phone'
+  offline = deletes
+  await expect(removeAll([])).rejects.toThrow()
+  offline = () => false
+
+  device = 'tablet'
+  await submitGame('wald', score(900))
+  expect(await board()).toEqual(['Ida 500'])
+  await loadProfile()
+  expect([await board(), shared()]).toEqual([[], false])
+  await submitGame('wald', score(999))
+  expect(await board()).toEqual([])
+})
+
+test('many games are left with few requests, and one hears how far it is', async () => {
+  const games = Array.from({ length: 89 }, (_, i) => ({ cloud: { game: `spiel${i}`, prefix: '' } }))
+  await saveProfile(true, 'Ida')
+  await submitGame('spiel88', [['spiel88.highscore', '7']])
+  const heard: number[] = []
+  const requests = vi.spyOn(globalThis, 'fetch')
+  await removeAll(games as CatalogEntry[], share => heard.push(share))
+  expect(requests.mock.calls.length).toBeLessThan(20)
+  expect(heard.at(-1)).toBe(1)
+  expect(heard).toEqual([...new Set(heard)].sort())
+  expect(await query('spiel88', HIGHSCORE)).toEqual([])
+})
+
+test('a clock that was once a year ahead keeps nobody from reading the consent', async () => {
+  await saveProfile(true, 'Ida')
+  device = 'tablet'
+  vi.useFakeTimers({ now: Date.now() + 365 * 86_400_000, toFake: ['Date'] })
+  await loadProfile()
+  vi.useRealTimers()
+  device = 'phone'
+  await saveProfile(false, '')
+  device = 'tablet'
+  expect([shared(), await loadProfile()]).toEqual([true, false])
 })

@@ -25,9 +25,12 @@ function cancel(): HTMLButtonElement {
   return made
 }
 
+/** Begins on the answer that changes nothing, since a key that is held or pressed twice gives it at once. */
 export async function confirmed(question: string, yes: string): Promise<boolean> {
   const text = element('p', {}, question)
-  return (await ask([text], [answer('yes', yes, 'danger'), cancel()])) === 'yes'
+  const no = cancel()
+  no.autofocus = true
+  return (await ask([text], [answer('yes', yes, 'danger'), no])) === 'yes'
 }
 
 /** Null when the player thinks better of it. */

@@ -1,7 +1,8 @@
 /** The card with which players give, rename and withdraw their consent. */
 import type { CatalogEntry } from '../../cloud/shared/catalog.ts'
 import { element, show } from '../../cloud/shared/elements.ts'
-import { sentBoards } from '../../cloud/velmora-board/consent.ts'
+import { leftOf } from '../../cloud/velmora-board/left.ts'
+import { loadCatalog } from '../kit/catalog.ts'
 import { askText, confirmed } from '../kit/dialog.ts'
 import { button, statusLine } from '../kit/page.ts'
 import { watchPlayer } from '../kit/player.ts'
@@ -9,7 +10,6 @@ import { signInHere } from '../kit/sign-in.ts'
 import { failure } from '../kit/texts.ts'
 
 interface Surroundings {
-  games(): readonly CatalogEntry[]
   /** The player's entries have changed. */
   shared(): unknown
   /** It is known who the player is. */
@@ -22,31 +22,34 @@ export interface Sharing {
   uid(): string
 }
 
-export function createSharing(card: HTMLElement, { games, shared, identified }: Surroundings): Sharing {
+export function createSharing(card: HTMLElement, { shared, identified }: Surroundings): Sharing {
   const cloud = globalThis.VelmoraCloud!
   const board = globalThis.VelmoraBoard!
   let uid = ''
   let busy = false
-  /** Entries may be left, so the player can try again. */
-  let withdrawing = false
   let status = ''
-  const nickname = element('input', { maxLength: 20, autocomplete: 'off' })
+  const nickname = element('input', { maxLength: 20, autocomplete: 'off', enterKeyHint: 'done' })
+
+  /** After a withdrawal that could not delete everything. */
+  const unfinished = () => !board.shared() && leftOf(uid).length > 0
 
   const watch = watchPlayer({
     async signedIn(player) {
+      const before = leftOf(player.uid).length
       await board.loadProfile(true)
       if (watch.player !== player) return
       uid = player.uid
-      status = ''
+      status = unfinished() ? `⚠ ${UNFINISHED}` : ''
       nickname.value = board.nick()
-      withdrawing = !board.shared() && sentBoards(uid).length > 0
       draw()
       identified()
+      // a record may have been made without a network, and a withdrawal may have ended only now
+      const sent = board.shared() && (await board.submitLocal((await loadCatalog()) ?? []))
+      if (sent || leftOf(uid).length < before) shared()
     },
     signedOut() {
       uid = ''
       status = ''
-      withdrawing = false
       draw()
       identified()
     },
@@ -56,12 +59,15 @@ export function createSharing(card: HTMLElement, { games, shared, identified }: 
     },
   })
 
-  async function act(done: string, action: () => Promise<void>): Promise<void> {
+  async function act(done: string, action: (games: readonly CatalogEntry[]) => Promise<void>): Promise<void> {
     busy = true
     status = ''
     draw()
     try {
-      await action()
+      const games = await loadCatalog()
+      // entries can be found only by the games
+      if (!games) throw new Error('Keine Verbindung.')
+      await action(games)
       status = `✓ ${done}`
       nickname.value = board.nick()
     } catch (error) {
@@ -73,9 +79,9 @@ export function createSharing(card: HTMLElement, { games, shared, identified }: 
   }
 
   const share = (name: string, done: string) =>
-    act(done, async () => {
+    act(done, async games => {
       await board.saveProfile(true, name)
-      await board.submitLocal(games())
+      await board.submitLocal(games)
     })
 
   async function rename(): Promise<void> {
@@ -86,11 +92,13 @@ export function createSharing(card: HTMLElement, { games, shared, identified }: 
   async function withdraw(): Promise<void> {
     const question = 'Alle deine Ranglisten-Einträge in allen Spielen löschen und die Freigabe beenden?'
     if (!(await confirmed(question, 'Löschen'))) return
-    withdrawing = true
-    await act('Freigabe beendet, Einträge gelöscht.', async () => {
-      await board.saveProfile(false, '')
-      await board.removeAll(games())
-      withdrawing = false
+    await act('Freigabe beendet, Einträge gelöscht.', games => {
+      const tell = (share: number) => {
+        status = `Lösche … ${Math.floor(100 * share)} %`
+        draw()
+      }
+      tell(0)
+      return board.removeAll(games, tell)
     })
   }
 
@@ -121,16 +129,21 @@ export function createSharing(card: HTMLElement, { games, shared, identified }: 
   ]
 
   function invitation(): HTMLElement[] {
-    const show = button('Bestwerte öffentlich zeigen', () => share(nickname.value, SHARED), 'main')
-    show.disabled = busy
+    const label = element('label', {}, 'Spitzname (2–20 Zeichen)', nickname)
+    const show = element('button', { className: 'main', disabled: busy }, 'Bestwerte öffentlich zeigen')
+    const buttons = element('div', { className: 'buttons' }, show, ...(unfinished() ? [endButton()] : []))
+    const form = element('form', {}, label, buttons)
+    form.addEventListener('submit', event => {
+      event.preventDefault()
+      share(nickname.value, SHARED)
+    })
     return [
       element(
         'p',
         {},
         'Andere sehen nur deinen Spitznamen und deinen Bestwert – keine Google-Daten. Jederzeit widerrufbar.',
       ),
-      element('label', {}, 'Spitzname (2–20 Zeichen)', nickname),
-      element('div', { className: 'buttons' }, show, ...(withdrawing ? [endButton()] : [])),
+      form,
     ]
   }
 
@@ -157,3 +170,4 @@ export function createSharing(card: HTMLElement, { games, shared, identified }: 
 }
 
 const SHARED = 'Freigegeben. Deine Bestwerte werden eingetragen.'
+const UNFINISHED = 'Noch nicht alle deine Einträge sind gelöscht.'

@@ -24,6 +24,8 @@ export function firstInWin(layer: Layer): boolean {
 function enterWindow(layer: Layer, win: Element): boolean {
   const targets = [...candidates(win)]
   const main =
+    // what the page itself begins on, such as "Abbrechen" where something would be lost
+    targets.find(({ element }) => element.matches('[data-pad-first], [autofocus]') && !oskField(element)) ??
     targets.find(({ element }) => leadsOn(textOf(element))) ??
     targets.find(({ element }) => !leadsBack(wordsOf(element).slice(0, TELLING)) && !oskField(element))
   if (main) placeRing(layer, main.element)

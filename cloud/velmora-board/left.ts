@@ -1,0 +1,81 @@
+/**
+ * Takes a player's name from everywhere it may stand. The documents are noted before the first of them goes, so that
+ * a withdrawal that was cut short goes on at the next visit.
+ */
+import type { CloudAccount } from '../shared/account.ts'
+import { docName } from '../shared/firestore.ts'
+import { isObject, parsed, store, stored, storedKeys } from '../shared/local-store.ts'
+import { cloud, commit } from './player.ts'
+import { boardId } from './registry.ts'
+import { readDoc } from './user-docs.ts'
+
+const SENT = 'velmora-board-sent:'
+const noted = (uid: string): string => `velmora-board-left:${uid}`
+
+/** Documents in one request, and requests at once. */
+const TOGETHER = 50
+const AT_ONCE = 4
+
+export const entryPath = (board: string, uid: string): string => `boards/${board}/e/${uid}`
+export const dayPath = (day: number, uid: string): string => `daily/${day}/e/${uid}`
+
+/** Where the device keeps what a board has last taken from it. */
+export const sentKey = (uid: string, board: string): string => `${SENT}${uid}:${board}`
+
+const keysFrom = (prefix: string): string[] => storedKeys().filter(key => key.startsWith(prefix))
+
+/** Of all players of the device. */
+export function forgetSent(): void {
+  for (const key of keysFrom(SENT)) store(key, null)
+}
+
+/** Whatever the device has sent is among them, since a withdrawal elsewhere may not know of it. */
+export function leftOf(uid: string): string[] {
+  const paths = parsed(stored(noted(uid)))
+  const prefix = sentKey(uid, '')
+  const sent = keysFrom(prefix).map(key => entryPath(key.slice(prefix.length), uid))
+  return [...new Set([...(Array.isArray(paths) ? paths.map(String) : []), ...sent])]
+}
+
+export function noteLeft(uid: string, paths: readonly string[]): void {
+  store(noted(uid), paths.length > 0 ? JSON.stringify(paths) : null)
+}
+
+/** Fails when something is left, so that nobody believes it gone. `told` hears which share of it is gone. */
+export async function deleteLeft(account: CloudAccount, told?: (share: number) => void): Promise<void> {
+  const { uid } = account
+  if (leftOf(uid).length === 0) return
+  const sent = keysFrom(sentKey(uid, ''))
+  const known = [parsed(stored('velmora-ach')), await readDoc(account, 'ach')]
+  const all = new Set([...leftOf(uid), ...known.flatMap(state => placesIn(state, uid))])
+  const left = new Set(all)
+  const waiting = [...all]
+
+  async function deleteSome(): Promise<void> {
+    while (waiting.length > 0) {
+      const paths = waiting.splice(0, TOGETHER)
+      const writes = paths.map(path => ({ delete: docName(cloud()!.FS, path) }))
+      const answer = await commit(account, writes).catch(() => null)
+      if (!answer?.ok) continue
+      for (const path of paths) left.delete(path)
+      noteLeft(uid, [...left])
+      told?.(1 - left.size / all.size)
+    }
+  }
+  await Promise.all(Array.from({ length: AT_ONCE }, deleteSome))
+  if (left.size > 0) throw new Error('Nicht alle Einträge konnten gelöscht werden.')
+  for (const key of sent) store(key, null)
+}
+
+/** The achievements know the games and the days of all devices. */
+function placesIn(achievements: unknown, uid: string): string[] {
+  const { v, h } = isObject(achievements) ? achievements : {}
+  const boards = Object.entries(isObject(v) ? v : {}).flatMap(([game, values]) =>
+    Object.keys(isObject(values) ? values : {}).map(id => boardId(game, { id })),
+  )
+  const days = Array.isArray(h) ? h.map(Number).filter(Number.isInteger) : []
+  return [
+    ...boards.filter(Boolean).map(board => entryPath(board, uid)),
+    ...days.map(day => dayPath(day, uid)),
+  ]
+}
