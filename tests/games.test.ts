@@ -138,19 +138,30 @@ test('telephones dance on the television that they were invited to', async () =>
   await stage.context.close()
 }, 120_000)
 
+/** Three ways to lay a HUD over the picture. */
+const layouts = {
+  after: ['<style>#hud { position: absolute; top: 0; left: 0 }</style>', '', hud()],
+  before: ['<style>#hud { position: fixed; top: 0; left: 0 }</style>', `${hud()}<main>`, '</main>'],
+  grid: ['<style>body { display: grid } body > * { grid-area: 1 / 1 }</style>', '', hud()],
+} as const
+
+function hud(): string {
+  return '<div id="hud" style="width: 20px; height: 20px; background: #f00"></div>'
+}
+
 /**
  * A game with a slow start: white, then black, then nothing, where the green page shows through; a red HUD
  * lies over its corner. Its last callback draws, and its clock runs evenly however busy the machine is.
  */
-const picture = `<!doctype html><meta charset="utf-8"><title>Bild</title>
-  <style>body { margin: 0; background: #0f0 } canvas { display: block } #hud { position: absolute; top: 0; left: 0; width: 20px; height: 20px; background: #f00 }</style>
+const picture = (layout: keyof typeof layouts) => `<!doctype html><meta charset="utf-8"><title>Bild</title>
+  <style>body { margin: 0; background: #0f0 } canvas { display: block }</style>
   <script>
     const ask = requestAnimationFrame.bind(window)
     let time = 0
     window.requestAnimationFrame = callback => ask(() => callback((time += 16.7)))
   </script>
   <script src="/lib/sdxfx.js"></script>
-  <canvas width="320" height="200"></canvas><div id="hud"></div>
+  ${layouts[layout][0]}${layouts[layout][1]}<canvas width="320" height="200"></canvas>${layouts[layout][2]}
   <script>
     const gl = document.querySelector('canvas').getContext('webgl')
     let frames = 0
@@ -175,9 +186,10 @@ const picture = `<!doctype html><meta charset="utf-8"><title>Bild</title>
 
 test('the overlay smooths the edges of a game and changes nothing else', async () => {
   const device = await site.newDevice({ viewport: { width: 320, height: 200 } })
-  await device.context.route('**/bild.html*', route =>
-    route.fulfill({ contentType: 'text/html; charset=utf-8', body: picture }),
-  )
+  await device.context.route('**/bild.html*', route => {
+    const layout = new URL(route.request().url()).searchParams.get('layout') as keyof typeof layouts
+    return route.fulfill({ contentType: 'text/html; charset=utf-8', body: picture(layout) })
+  })
   const pixels = async (page: Page) => {
     const { data, info } = await sharp(await page.screenshot())
       .removeAlpha()
@@ -189,30 +201,30 @@ test('the overlay smooths the edges of a game and changes nothing else', async (
     return {
       hud: at(10, 10),
       white: at(60, 100),
-      edge: [at(99, 100)[0]!, at(100, 100)[0]!],
       black: at(150, 100),
       through: at(260, 100),
+      // sharp in the game
+      smooth: at(99, 100)[0]! < 245 && at(100, 100)[0]! > 10,
     }
   }
+  const drawn = { hud: [255, 0, 0], white: [255, 255, 255], black: [0, 0, 0], through: [0, 255, 0] }
 
-  const plain = await device.open('/bild.html?fx=0')
-  const drawn = {
-    hud: [255, 0, 0],
-    white: [255, 255, 255],
-    edge: [255, 0],
-    black: [0, 0, 0],
-    through: [0, 255, 0],
+  const page = await device.open('/bild.html?layout=after&fx=0')
+  await expect.poll(() => pixels(page)).toEqual({ ...drawn, smooth: false })
+  for (const layout of ['before', 'after', 'grid']) {
+    await device.open(`/bild.html?layout=${layout}`)
+    await expect.poll(() => pixels(page), { message: layout }).toEqual({ ...drawn, smooth: true })
   }
-  await expect.poll(() => pixels(plain)).toEqual(drawn)
-
-  const page = await device.open('/bild.html')
-  await page.waitForFunction(
-    () => document.querySelector<HTMLElement>('[aria-hidden]')?.style.opacity === '1',
-  )
-  const { edge, ...others } = await pixels(page)
-  const { edge: sharpEdge, ...same } = drawn
-  expect(others).toEqual(same)
-  expect(edge[0]).toBeLessThan(sharpEdge[0]! - 10)
-  expect(edge[1]).toBeGreaterThan(sharpEdge[1]! + 10)
   expect(await page.evaluate(() => __sdxFx!.state)).toBe('an')
+
+  // phones take the drawing contexts of pages in the background
+  await page.evaluate(() => {
+    const copy = document.querySelector<HTMLCanvasElement>('[aria-hidden]')!
+    const taking = copy.getContext('webgl')!.getExtension('WEBGL_lose_context')!
+    Object.assign(globalThis, { taking })
+    taking.loseContext()
+  })
+  await expect.poll(() => pixels(page)).toEqual({ ...drawn, smooth: false })
+  await page.evaluate('taking.restoreContext()')
+  await expect.poll(() => pixels(page)).toEqual({ ...drawn, smooth: true })
 })

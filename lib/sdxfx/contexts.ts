@@ -1,11 +1,12 @@
-/** Notices every canvas for which the page draws with WebGL. */
+/** Notices every canvas for which the page draws with WebGL, and when it has drawn. */
 
 export interface Candidate {
-  canvas: HTMLCanvasElement
-  /** The page has drawn into it at least once. */
+  readonly canvas: HTMLCanvasElement
+  readonly gl: WebGLRenderingContext
+  /** The picture may have changed since it was last copied. */
+  changed: boolean
+  /** Something was drawn at least once, not only a background. */
   drawn: boolean
-  /** What lies behind the canvas may shine through. */
-  seeThrough: boolean
 }
 
 export interface Marked extends HTMLCanvasElement {
@@ -15,23 +16,29 @@ export interface Marked extends HTMLCanvasElement {
 
 const TYPES = ['webgl', 'webgl2', 'experimental-webgl', 'experimental-webgl2']
 const DRAWS = ['drawArrays', 'drawElements', 'drawArraysInstanced', 'drawElementsInstanced'] as const
+const CHANGES = ['clear', 'blitFramebuffer', ...DRAWS] as const
 
-type Drawing = Record<(typeof DRAWS)[number], ((...values: unknown[]) => void) | undefined>
+type Drawing = Record<(typeof CHANGES)[number], ((...values: unknown[]) => void) | undefined>
 
-export function watchContexts(): Candidate[] {
-  const candidates: Candidate[] = []
+/** In the order in which they came. A game that throws a canvas away gets its memory back. */
+export function watchContexts(): WeakRef<Candidate>[] {
+  const candidates: WeakRef<Candidate>[] = []
+  const known = new WeakSet<HTMLCanvasElement>()
   const { prototype } = HTMLCanvasElement
   const getContext = prototype.getContext as (this: HTMLCanvasElement, ...values: unknown[]) => unknown
   Object.assign(prototype, {
     getContext(this: Marked, type: string, ...rest: unknown[]) {
       const context = getContext.call(this, type, ...rest)
-      const known = candidates.some(({ canvas }) => canvas === this)
-      if (context && TYPES.includes(type) && !this.__sdxFxOv && !known) {
-        const gl = context as WebGLRenderingContext
-        const seeThrough = gl.getContextAttributes()?.alpha !== false
-        const candidate = { canvas: this, drawn: false, seeThrough }
-        candidates.push(candidate)
-        noticeDrawing(gl as unknown as Drawing, candidate)
+      if (context && TYPES.includes(type) && !this.__sdxFxOv && !known.has(this)) {
+        known.add(this)
+        const candidate = {
+          canvas: this,
+          gl: context as WebGLRenderingContext,
+          changed: false,
+          drawn: false,
+        }
+        candidates.push(new WeakRef(candidate))
+        noticeDrawing(candidate)
       }
       return context
     },
@@ -39,15 +46,17 @@ export function watchContexts(): Candidate[] {
   return candidates
 }
 
-/** The first draw call takes the watchers off again. */
-function noticeDrawing(gl: Drawing, candidate: Candidate): void {
-  for (const name of DRAWS) {
-    const draw = gl[name]
-    if (!draw) continue
+/** The context's own functions also keep the record alive for as long as the game has the context. */
+function noticeDrawing(candidate: Candidate): void {
+  const gl = candidate.gl as unknown as Drawing
+  for (const name of CHANGES) {
+    const change = gl[name]
+    if (!change) continue
+    const draws = DRAWS.includes(name as (typeof DRAWS)[number])
     gl[name] = (...values) => {
-      candidate.drawn = true
-      for (const other of DRAWS) Reflect.deleteProperty(gl, other)
-      draw.apply(gl, values)
+      candidate.changed = true
+      if (draws) candidate.drawn = true
+      change.apply(gl, values)
     }
   }
 }

@@ -2,18 +2,15 @@ import { expect, test, vi } from 'vitest'
 import { afterEachFrame } from './frames.ts'
 
 function newPage() {
-  let frame: ((time: number) => void) | undefined
+  let frames: ((time: number) => void)[] = []
   const page = {
-    requestAnimationFrame: (callback: (time: number) => void) => {
-      frame = callback
-      return 1
-    },
+    requestAnimationFrame: (callback: (time: number) => void) => frames.push(callback),
     cancelAnimationFrame: vi.fn(),
   }
   const tick = (time: number) => {
-    const now = frame
-    frame = undefined
-    now?.(time)
+    const now = frames
+    frames = []
+    for (const frame of now) frame(time)
   }
   return { page, tick }
 }
@@ -44,4 +41,22 @@ test('the copy is made after the last callback of a frame, once, and not for can
   // asked for before this script came
   page.cancelAnimationFrame(7)
   expect(cancel).toHaveBeenCalledWith(7)
+})
+
+test('a game that restarts its loop keeps its pace', () => {
+  const { page, tick } = newPage()
+  const [turns, copies] = [vi.fn(), vi.fn()]
+  afterEachFrame(copies, page)
+  let id = 0
+  const loop = () => {
+    turns()
+    id = page.requestAnimationFrame(loop)
+  }
+  for (let level = 0; level < 3; level++) {
+    page.cancelAnimationFrame(id)
+    loop()
+  }
+  turns.mockClear()
+  for (let frame = 1; frame <= 10; frame++) tick(frame * 16)
+  expect([turns, copies].map(({ mock }) => mock.calls.length)).toEqual([10, 10])
 })

@@ -14,9 +14,12 @@ export function afterEachFrame(
   let waiting = new Map<number, Callback>()
   let running = new Map<number, Callback>()
   let next = FIRST
+  /** The browser's frame stays on its way when the page takes back all that waits for it. */
+  let coming = false
 
   page.requestAnimationFrame = callback => {
-    if (waiting.size === 0) request(runFrame)
+    if (!coming) request(runFrame)
+    coming = true
     waiting.set(++next, callback)
     return next
   }
@@ -25,6 +28,7 @@ export function afterEachFrame(
   }
 
   function runFrame(time: number): void {
+    coming = false
     running = waiting
     waiting = new Map()
     let drawn = false

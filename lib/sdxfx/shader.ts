@@ -1,4 +1,4 @@
-/** Edges become smoother, flat areas sharper. Colours carry their own opacity, so that see-through pictures stay so. */
+/** Edges become smoother, flat areas sharper. Where the picture is see-through, the copy leaves it as it is. */
 export const VERTEX = `
 attribute vec2 corner;
 varying vec2 at;
@@ -27,5 +27,5 @@ void main() {
   vec3 blur = (2.0 * c + n + s + w + e) / 6.0;
   vec3 base = mix(c, blur, 0.6 * edge);
   vec3 detail = 4.0 * c - n - s - w - e;
-  gl_FragColor = vec4(clamp(base + 0.22 * (1.0 - edge) * detail, 0.0, centre.a), centre.a);
+  gl_FragColor = step(0.998, centre.a) * vec4(clamp(base + 0.22 * (1.0 - edge) * detail, 0.0, 1.0), 1.0);
 }`
