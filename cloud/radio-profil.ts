@@ -21,7 +21,8 @@ function listen(host: HTMLElement): void {
     const nav = shown.get(host)?.nav
     if (sdpGo) nav?.(sdpGo)
     else if (sdpOpen) nav?.('view', sdpOpen)
-    else globalThis.VelmoraAccount?.login()
+    else if (globalThis.VelmoraAccount) globalThis.VelmoraAccount.login()
+    else globalThis.VelmoraCloud?.signIn()
   })
 }
 

@@ -31,8 +31,8 @@ function start(): void {
     emit()
   })
   addEventListener('velmora-cloud-state', event => {
-    // in the app the cloud-save script signs in by itself, and only it knows what went wrong
-    if (inApp()) session.error = (event as CustomEvent<{ error: string }>).detail.error
+    // where the cloud-save script signs in, only it knows what went wrong
+    if (inApp() || session.login) session.error = (event as CustomEvent<{ error: string }>).detail.error
     drawMounts()
   })
 

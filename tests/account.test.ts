@@ -304,3 +304,52 @@ test('the menu stays on the screen, and off the bars of the page', async () => {
   expect(await menuAt('left: 0; top: 320px', bar)).toMatchObject({ bottom: 312 })
   expect((await menuAt('left: 100px; top: 10px', bar)).bottom).toBeLessThanOrEqual(560)
 })
+
+/** Some browsers let a window open only before anything else happens after the click. */
+function openAtOnceOnly(): void {
+  const { open } = window
+  let clicked = false
+  addEventListener(
+    'click',
+    () => {
+      clicked = true
+      setTimeout(() => (clicked = false))
+    },
+    { capture: true },
+  )
+  window.open = (...what) => (clicked ? open.apply(window, what) : null)
+}
+
+test.each([
+  ['/ranglisten.html', 'Mit Google anmelden'],
+  ['/konto.html', 'Mit Google speichern'],
+])('%s: the first press signs in, however slowly the sign-in arrives', async (path, label) => {
+  const device = await site.newDevice()
+  await device.context.addInitScript(openAtOnceOnly)
+  let arrive = () => {}
+  const arrived = new Promise<void>(resolve => {
+    arrive = resolve
+  })
+  await device.context.route('**/firebase-auth.js', route => arrived.then(() => route.continue()))
+  const page = await device.open(path)
+  await page.getByRole('button', { name: 'Einen Moment …' }).waitFor()
+  expect(await page.getByRole('button', { name: label }).count()).toBe(0)
+  arrive()
+
+  const chooser = device.context.waitForEvent('page')
+  await page.getByRole('button', { name: label }).click()
+  await as('Mara')(await chooser)
+  await expect.poll(() => page.evaluate(() => VelmoraCloud!.user()?.displayName)).toBe('Mara')
+  expect(device.errors).toEqual([])
+})
+
+test('a page says in German why nobody could sign in', async () => {
+  const device = await site.newDevice()
+  const page = await device.open('/ranglisten.html')
+  const press = () => page.getByRole('button', { name: 'Mit Google anmelden' }).click()
+  await page.evaluate(() => {
+    window.open = () => null
+  })
+  await press()
+  await page.getByText('⚠ Das Anmelde-Fenster wurde blockiert. Bitte Pop-ups erlauben.').waitFor()
+})

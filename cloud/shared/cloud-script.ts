@@ -21,8 +21,10 @@ export interface CloudScript {
   /** The running app pairing. */
   pairInfo(): { link: string } | null
   cancelPair(): void
-  /** One sign-in for everything. */
-  signIn(): Promise<void>
+  /** One sign-in for everything; completes with the German text of what went wrong, or empty. */
+  signIn(): Promise<string>
+  /** To be awaited before a sign-in button can be pressed: its window opens only within the click. It never fails. */
+  prepareSignIn(): Promise<void>
   /** The cloud's part of it alone. */
   firebaseSignIn(): Promise<void>
   /** The portal's account changed; `switchAccount` when it was taken over from an embedding page. */

@@ -7,15 +7,6 @@ import { accountUser, emit, forgetSession, session, startSession, token } from '
 
 const framed = parent !== window
 
-/** The page around this one belongs to somebody else. */
-export function crossFramed(): boolean {
-  try {
-    return framed && !parent.location.href
-  } catch {
-    return true
-  }
-}
-
 /** The token that the page around has too: when it signs out there, it is over here. */
 let shared = ''
 

@@ -10,7 +10,7 @@ import { drawAccountMenu, drawPairingMenu, moveFocus } from './menu.ts'
 import { cloud } from './neighbours.ts'
 import { placeBox, placeMenu } from './place.ts'
 import { currentUser, session } from './session.ts'
-import { login } from './sign-in.ts'
+import { login, loginReady } from './sign-in.ts'
 import { styleAccount } from './style.ts'
 
 export interface Mount {
@@ -111,7 +111,7 @@ function hasLightText(host: HTMLElement): boolean {
 }
 
 function drawButton(button: HTMLButtonElement, user: AccountUser | null, open: boolean): void {
-  const busy = !user && session.login !== null
+  const busy = !user && (session.login !== null || !loginReady())
   const name = user ? user.name.trim().split(/\s+/)[0]! : busy ? 'Anmelden …' : 'Anmelden'
   button.ariaLabel = user ? `Konto von ${user.name}` : 'Mit Google anmelden'
   button.ariaExpanded = String(open)

@@ -1,16 +1,11 @@
-/** Where the portal answers, and which pages may sign in how. */
+/** Where the portal answers. */
 import { installation } from '#installation'
 import { portalApi } from '../shared/addresses.ts'
+import { hostIsUnder } from '../shared/sign-in-way.ts'
 
-const { portalBase, portalHosts, signInHosts } = installation
-
-const hostIsUnder = (hosts: readonly string[]) =>
-  hosts.some(host => location.hostname === host || location.hostname.endsWith(`.${host}`))
+const { portalBase, portalHosts } = installation
 
 export const api = hostIsUnder(portalHosts) ? '/cms/api.php' : portalApi
-
-/** The cloud provider opens its sign-in window on these hosts only. */
-export const onSignInHost = hostIsUnder(signInHosts)
 
 export const signInPage = `${portalBase}anmelden.html?o=${encodeURIComponent(location.origin)}`
 

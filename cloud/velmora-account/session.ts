@@ -61,7 +61,7 @@ export function emit(): void {
     }
   }
   redraw()
-  dispatchEvent(new Event('velmora-account-changed'))
+  dispatchEvent(new CustomEvent('velmora-account-changed', { detail: { error: session.error } }))
 }
 
 /** With `switchAccount` the saves leave a sign-in of the cloud's own and follow this account. */

@@ -1,10 +1,11 @@
 /** One sign-in for the portal, the games and every page: how it begins and how it ends. */
 import { type AccountUser, accountKeys } from '../shared/account.ts'
 import { inApp } from '../shared/app-mode.ts'
-import { crossFramed, tellParent } from './frame.ts'
+import { byProviderWindow } from '../shared/sign-in-way.ts'
+import { tellParent } from './frame.ts'
 import { firstInTab, read, remove } from './kept.ts'
 import { cloud, refreshRating } from './neighbours.ts'
-import { onSignInHost, portalOrigins, post, signInPage } from './portal.ts'
+import { portalOrigins, post, signInPage } from './portal.ts'
 import {
   accountUser,
   emit,
@@ -31,9 +32,26 @@ export function login(): Promise<void> {
   return session.login
 }
 
+let preparing = false
+let prepared = false
+
+/** Whether a press can open the sign-in window. What that needs is fetched when this is first asked. */
+export function loginReady(): boolean {
+  const script = cloud()
+  if (prepared || !script || !byProviderWindow()) return true
+  if (!preparing) {
+    preparing = true
+    script.prepareSignIn().then(() => {
+      prepared = true
+      redraw()
+    })
+  }
+  return false
+}
+
 async function signIn(): Promise<void> {
   if (inApp()) return cloud()?.firebaseSignIn()
-  if (onSignInHost && cloud() && !crossFramed()) {
+  if (byProviderWindow() && cloud()) {
     await cloud()!.firebaseSignIn()
     await exchange()
     return

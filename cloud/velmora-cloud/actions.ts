@@ -5,6 +5,8 @@ export interface CloudActions {
   /** The signed-in player, for the connected view; null while signed out or not yet settled. */
   user(): CloudUser | null
   signIn(): void
+  /** Brings `signInReady` about. */
+  prepareSignIn(): void
   signOut(): void
 
   /** "Jetzt in Google speichern". */

@@ -8,10 +8,9 @@ import { documentsBase } from '../shared/addresses.ts'
 import type { DeviceStore } from './device-store.ts'
 import type { Identities } from './identities.ts'
 import { type Answer, bearer, failureText, request } from './request.ts'
-import { closedByPlayer } from './sign-in.ts'
 import { type CloudState, changeSignIn } from './state.ts'
 import type { Sync } from './sync.ts'
-import { webClient } from './web-client.ts'
+import { signInByWindow, webClient } from './web-client.ts'
 
 /** All in milliseconds. */
 const lifetime = 900_000
@@ -90,23 +89,28 @@ async function tokenIn(answer: Answer): Promise<string | null> {
 export const pairingCode = (fragment: string): string | null =>
   /[#&]koppeln=([0-9a-f]{32})\b/.exec(fragment)?.[1] ?? null
 
-/** The browser's side; it fails with the text to show. */
+/** Finds out whether a sign-in is there to be taken, and loads what the window needs if none is. */
+export async function preparePairing(identities: Identities): Promise<void> {
+  const settled = await identities.loadSdk()
+  const known = settled?.own ? await identities.upgrade() : settled
+  if (!known) await webClient()
+}
+
+/** The browser's side, after its preparation; it fails with the text to show. */
 export async function pairPage(
   code: string,
-  state: CloudState,
   identities: Identities,
   keepSignIn: (user: CloudUser) => void,
 ): Promise<void> {
   try {
     const settled = await identities.loadSdk()
-    const known = settled?.own ? await identities.upgrade() : settled
-    const user = known ?? (await (await webClient()).signInWithPopup())
-    if (user !== state.identity) keepSignIn(user)
+    const known = settled?.own ? null : settled
+    const user = known ?? (await signInByWindow())
+    if (!known) keepSignIn(user)
     await leaveSignIn(code, user)
     history.replaceState(history.state, '', location.pathname + location.search)
   } catch (error) {
-    const text = closedByPlayer(error) ? 'Anmeldung abgebrochen.' : ''
-    throw new Error(text || failureText(error, 'Anmeldung fehlgeschlagen'))
+    throw new Error(failureText(error, 'Anmeldung fehlgeschlagen'))
   }
 }
 

@@ -25,9 +25,13 @@ export function createPanel(state: CloudState, actions: CloudActions): Panel {
     ariaLabel: 'Mit Google speichern',
   })
   const labels = createSaveButtons(saveButtons, actions, openByClick)
+  /** On a page it may stand in a part that isn't shown, as in a game's menu. */
+  let visible = false
 
   function render(): void {
     if (ui) {
+      // before anybody sees its buttons, a page asks nothing of the sign-in's provider
+      if (visible && !actions.user()) actions.prepareSignIn()
       labels.write()
       show(panel, ...view(state, actions))
       drawButton()
@@ -97,6 +101,10 @@ export function createPanel(state: CloudState, actions: CloudActions): Panel {
       else float()
       labels.start()
       render()
+      new IntersectionObserver(([entry]) => {
+        visible = entry!.isIntersecting
+        if (visible) render()
+      }).observe(panel)
     },
     render,
   }

@@ -2,10 +2,12 @@
 import { accountKeys, type CloudUser } from '../shared/account.ts'
 import type { DeviceStore } from './device-store.ts'
 import type { Identities } from './identities.ts'
+import { keepStorage } from './lasting.ts'
+import { WindowClosed } from './provider-errors.ts'
 import { failureText } from './request.ts'
 import { type CloudState, changeSignIn } from './state.ts'
 import type { Sync } from './sync.ts'
-import { startedWebClient, webClient } from './web-client.ts'
+import { signInByWindow, startedWebClient } from './web-client.ts'
 
 export interface SignIn {
   firebaseSignIn(): Promise<void>
@@ -28,7 +30,7 @@ export function createSignIn(
     changeSignIn(state, user)
     store.tryToSet(accountKeys.wanted, '1')
     if (user.refreshToken) store.tryToSet(accountKeys.refreshToken, user.refreshToken)
-    navigator.storage?.persist?.().catch(() => {})
+    keepStorage()
     state.render()
   }
 
@@ -47,9 +49,9 @@ export function createSignIn(
     async firebaseSignIn() {
       if (app) return startPair()
       try {
-        keepSignIn(await (await webClient()).signInWithPopup())
+        keepSignIn(await signInByWindow())
       } catch (error) {
-        state.lastError = closedByPlayer(error) ? '' : failureText(error, 'Anmeldung fehlgeschlagen')
+        state.lastError = error instanceof WindowClosed ? '' : failureText(error, 'Anmeldung fehlgeschlagen')
         state.render()
         return
       }
@@ -83,6 +85,3 @@ export function createSignIn(
     },
   }
 }
-
-export const closedByPlayer = (error: unknown): boolean =>
-  (error as { code?: string } | null)?.code === 'auth/popup-closed-by-user'

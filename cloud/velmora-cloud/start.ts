@@ -2,16 +2,18 @@
 import type { AccountScript } from '../shared/account-script.ts'
 import { documentsBase, portalApi } from '../shared/addresses.ts'
 import type { CloudScript } from '../shared/cloud-script.ts'
+import { byProviderWindow } from '../shared/sign-in-way.ts'
 import type { CloudActions } from './actions.ts'
 import { createDevice } from './device.ts'
 import { openDeviceStore, pageStorage } from './device-store.ts'
 import { openEngineFiles } from './engine-files.ts'
 import { createIdentities } from './identities.ts'
+import { keepStorage } from './lasting.ts'
 import { createLeaving } from './leaving.ts'
 import { takeNativeSignIn } from './native-sign-in.ts'
 import { readTag } from './options.ts'
 import { showPairOverlay } from './pair-overlay.ts'
-import { createPairing, pairingCode, pairPage } from './pairing.ts'
+import { createPairing, pairingCode, pairPage, preparePairing } from './pairing.ts'
 import { createPanel } from './panel.ts'
 import { createRestoring } from './restore.ts'
 import { loadScript } from './sibling.ts'
@@ -22,6 +24,7 @@ import { hookStorage } from './storage-hook.ts'
 import { streamRuns } from './stream-guard.ts'
 import { createSync } from './sync.ts'
 import { watchFiles, watchPage } from './triggers.ts'
+import { webClient } from './web-client.ts'
 
 /** Milliseconds that a game gets to write after a click on its save button. */
 const gameWrites = 800
@@ -51,19 +54,48 @@ export function startCloud(tag: HTMLScriptElement, app: boolean): void {
 
   const user = () => (identities.wanted() ? state.identity : null)
 
+  let loadingAccount: Promise<unknown> | undefined
+
   async function withAccount(): Promise<AccountScript | undefined> {
-    if (!globalThis.VelmoraAccount) await loadScript(options.accountSource)
+    if (!globalThis.VelmoraAccount) {
+      loadingAccount ??= loadScript(options.accountSource).finally(() => {
+        loadingAccount = undefined
+      })
+      await loadingAccount
+    }
     return globalThis.VelmoraAccount
   }
 
-  async function signIn(): Promise<void> {
+  async function signIn(): Promise<string> {
     const account = await withAccount()
     await (account ? account.login() : firebaseSignIn())
+    return state.lastError
+  }
+
+  let preparation: Promise<void> | undefined
+
+  function prepareSignIn(): Promise<void> {
+    preparation ??= loadSignIn()
+      .catch(() => {
+        // the sign-in tries again, and says what is wrong
+      })
+      .then(() => {
+        state.signInReady = true
+        state.render()
+      })
+    return preparation
+  }
+
+  async function loadSignIn(): Promise<void> {
+    if (app) return
+    const account = await withAccount()
+    if (!account || byProviderWindow()) await webClient()
   }
 
   const actions: CloudActions = {
     user,
     signIn,
+    prepareSignIn,
     signOut,
     saveNow() {
       state.first = false
@@ -84,10 +116,9 @@ export function startCloud(tag: HTMLScriptElement, app: boolean): void {
   function boot(): void {
     panel.boot()
     if (app) return
-    // there before it is needed: a click may open a window only at once
     if (window !== window.top || identities.wanted() || options.ui) withAccount()
     const code = pairingCode(location.hash)
-    if (code) showPairOverlay(() => pairPage(code, state, identities, keepSignIn))
+    if (code) showPairOverlay(preparePairing(identities), () => pairPage(code, identities, keepSignIn))
   }
 
   if (storage) {
@@ -96,6 +127,7 @@ export function startCloud(tag: HTMLScriptElement, app: boolean): void {
       closed: () => state.leaving,
       written(key) {
         device.written(key)
+        keepStorage()
         sync.queue()
       },
     })
@@ -103,6 +135,11 @@ export function startCloud(tag: HTMLScriptElement, app: boolean): void {
       if (event.storageArea === storage) stamps.forget(event.key)
     })
   }
+  addEventListener('velmora-account-changed', event => {
+    if (identities.wanted()) return
+    state.lastError = (event as CustomEvent<{ error: string }>).detail.error
+    state.render()
+  })
   watchPage(sync)
   if (options.files) watchFiles(files, identities, sync)
 
@@ -124,6 +161,7 @@ export function startCloud(tag: HTMLScriptElement, app: boolean): void {
     pairInfo,
     cancelPair,
     signIn,
+    prepareSignIn,
     firebaseSignIn,
     refresh,
     signOut,

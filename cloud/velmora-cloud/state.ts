@@ -10,6 +10,8 @@ export interface CloudState {
   /** Rises with every sign-in, switch and sign-out: what began under an older count keeps no results. */
   signIns: number
   pairing: { code: string; until: number } | null
+  /** A press can open the sign-in window: what it needs is there, or couldn't be had. */
+  signInReady: boolean
 
   /** German text of the last failure; empty when all went well. */
   lastError: string
@@ -41,6 +43,7 @@ export function createState(options: TagOptions): CloudState {
     identity: null,
     signIns: 0,
     pairing: null,
+    signInReady: false,
     lastError: '',
     lastOk: 0,
     first: true,

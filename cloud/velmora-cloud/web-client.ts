@@ -1,6 +1,7 @@
 /** The cloud provider's own sign-in library, loaded when a page first needs it. */
 import { installation } from '#installation'
 import type { CloudUser } from '../shared/account.ts'
+import { readable, WindowBlocked } from './provider-errors.ts'
 
 /** As much of the library as is used here. */
 interface ProviderUser {
@@ -29,8 +30,10 @@ interface AuthModule {
   signOut(auth: Auth): Promise<void>
 }
 
+/** Its failures have German texts. */
 export interface WebClient {
   currentUser(): CloudUser | null
+  /** Opens the provider's window, which browsers allow only within a click. */
   signInWithPopup(): Promise<CloudUser>
   signInWithCustomToken(token: string): Promise<CloudUser>
   signOut(): Promise<void>
@@ -40,14 +43,34 @@ export interface WebClient {
 const renewAfter = 50 * 60_000
 
 let started: Promise<WebClient> | undefined
+/** The client can open its window at once. */
+let ready = false
 
 /** The client once it knows whether somebody is signed in. A failed load is tried again by the next caller. */
 export function webClient(): Promise<WebClient> {
-  started ??= start().catch(error => {
-    started = undefined
-    throw error
-  })
+  started ??= start().then(
+    client => {
+      ready = true
+      return client
+    },
+    error => {
+      started = undefined
+      throw error
+    },
+  )
   return started
+}
+
+/** Signs in through the provider's window. A client that still had to be loaded has missed the click. */
+export async function signInByWindow(): Promise<CloudUser> {
+  const late = !ready
+  const client = await webClient()
+  try {
+    return await client.signInWithPopup()
+  } catch (error) {
+    if (!late || !(error instanceof WindowBlocked)) throw error
+    throw new Error('Die Anmeldung ist jetzt bereit. Tippe bitte noch einmal.')
+  }
 }
 
 /** The client if any part of the page has asked for it. */
@@ -63,20 +86,25 @@ async function start(): Promise<WebClient> {
   const auth = module.getAuth(app)
   let stop = () => {}
   await new Promise<void>((resolve, reject) => {
-    stop = module.onAuthStateChanged(auth, resolve, reject)
+    stop = module.onAuthStateChanged(auth, resolve, error => reject(readable(error)))
   })
   stop()
 
   return {
     currentUser: () => auth.currentUser && cloudUser(auth.currentUser),
     async signInWithPopup() {
-      return cloudUser((await module.signInWithPopup(auth, new module.GoogleAuthProvider())).user)
+      const answer = module.signInWithPopup(auth, new module.GoogleAuthProvider())
+      return cloudUser((await answer.catch(fail)).user)
     },
     async signInWithCustomToken(token) {
-      return cloudUser((await module.signInWithCustomToken(auth, token)).user)
+      return cloudUser((await module.signInWithCustomToken(auth, token).catch(fail)).user)
     },
     signOut: () => module.signOut(auth),
   }
+}
+
+function fail(error: unknown): never {
+  throw readable(error)
 }
 
 async function load<Module>(address: string): Promise<Module> {
@@ -99,7 +127,7 @@ function cloudUser(user: ProviderUser): CloudUser {
 
     /** The client itself renews a token only at its very end, which may be while the page goes. */
     async getIdToken() {
-      const token = await user.getIdToken()
+      const token = await user.getIdToken().catch(fail)
       if (token !== last) {
         last = token
         since = Date.now()

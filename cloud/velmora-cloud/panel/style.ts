@@ -33,6 +33,7 @@ const panel = `
     border: 1px solid rgb(20 30 50 / .14); border-radius: 10px; background: #fff; color: #1f2430;
     font-weight: 500; line-height: 1.25; text-align: left;
   }
+  .velmora-panel button[aria-disabled=true] { opacity: .6; cursor: default; }
   .velmora-panel button > :only-child { flex: 1; text-align: center; }
   .velmora-panel button:hover { background: #eef2f9; }
   .velmora-panel .velmora-link { justify-content: center; border-color: transparent; background: #1f6fe5; color: #fff; }

@@ -66,9 +66,9 @@ function signedOut(state: CloudState, actions: CloudActions): Node[] {
   return [
     element('b', {}, 'Spielstand sichern'),
     state.lastError ? failure(state.lastError) : element('p', {}, state.options.hint),
-    button(logo(), 'Mit Google speichern', actions.signIn),
+    signInButton(state.signInReady ? 'Mit Google speichern' : 'Einen Moment …', state, actions),
     // only a signed-in player has anything to restore
-    button(logo(), 'Spielstand mit Google wiederherstellen', actions.signIn),
+    signInButton('Spielstand mit Google wiederherstellen', state, actions),
     ...links(state, 'Konto – einmal für alle Spiele'),
   ]
 }
@@ -82,6 +82,17 @@ function links({ options }: CloudState, account: string): Node[] {
     button('👤 ', account, () => location.assign(accountPage)),
     button('🐞 ', 'Fehler melden', () => location.assign(bug)),
   ]
+}
+
+/** It keeps the focus while it can't be pressed, for those who play without a pointer. */
+function signInButton(
+  text: string,
+  { signInReady }: CloudState,
+  { signIn }: CloudActions,
+): HTMLButtonElement {
+  const made = button(logo(), text, signInReady ? signIn : () => {})
+  if (!signInReady) made.ariaDisabled = 'true'
+  return made
 }
 
 const logo = () => googleLogo('velmora-logo')
