@@ -1,6 +1,8 @@
 /** Deletes the account with everything that belongs to it. */
 import { installation } from '#installation'
+import type { CloudUser } from '../cloud/shared/account.ts'
 import { element } from '../cloud/shared/elements.ts'
+import { confirmed } from './kit/dialog.ts'
 import { available, part } from './kit/page.ts'
 import { failure } from './kit/texts.ts'
 import { deleteAccount, deleteSignIn } from './konto-loeschen/account.ts'
@@ -17,6 +19,8 @@ function startPage(): void {
   let running = false
   /** Whose account the page shows; nobody else's is ever deleted. */
   let shown: string | undefined
+  /** The sign-in that was looked at last: one that has ended answers no better a second later. */
+  let looked: CloudUser | null | undefined
 
   /** Somebody with the portal's sign-in alone is known by their token. */
   async function signedInAs(): Promise<string> {
@@ -28,21 +32,38 @@ function startPage(): void {
 
   async function show(): Promise<void> {
     if (running) return
+    const user = cloud.user()
+    const { displayName = '', email = '' } = user ?? {}
+    // an app's player learns them later
+    part('whose').textContent = `Angemeldet als ${[displayName, email].filter(Boolean).join(' · ')}`
+    if (user === looked) return
+    looked = user
     const now = await signedInAs()
-    if (running || now === shown) return
+    if (running || looked !== user) return
+    part('cloudMount').hidden = user !== null
+    part('form').hidden = now === ''
+    part('ended').hidden = user === null || now !== ''
+    if (now === shown) return
     shown = now
-    const { displayName = '', email = '' } = cloud.user() ?? {}
-    part('cloudMount').hidden = shown !== ''
-    part('form').hidden = shown === ''
-    part('whose').textContent = shown && `Angemeldet als ${[displayName, email].filter(Boolean).join(' · ')}`
     word.value = ''
     go.disabled = true
   }
 
-  const confirmed = () => word.value.trim().toUpperCase() === WORD
+  function lookAgain(): void {
+    looked = undefined
+    show()
+  }
+
+  /** An ended sign-in would stay beside the new one. The window has to open within the player's click. */
+  function signInAgain(): void {
+    cloud.signOut().catch(() => {})
+    cloud.signIn().catch(() => {})
+  }
+
+  const wordFits = () => word.value.trim().toUpperCase() === WORD
 
   async function remove(): Promise<void> {
-    if (running || !confirmed()) return
+    if (running || !wordFits()) return
     running = true
     go.disabled = true
     part('err').textContent = 'Lösche …'
@@ -51,6 +72,7 @@ function startPage(): void {
       const token = await cloud.serverToken()
       if (!token || (await signedInAs()) !== shown) throw new Error('Bitte melde dich neu an.')
       const account = await cloud.account()
+      if (!account && !(await confirmed(UNREACHABLE, 'Trotzdem löschen'))) throw new Error('Nichts gelöscht.')
       const cleaned = account ? await cleanUp(account) : 0
       const deleted = await deleteAccount(token, word.value)
       const signInGone = account !== null && (await deleteSignIn(account.token))
@@ -59,8 +81,8 @@ function startPage(): void {
       part('err').textContent = failure(error, 'Das Löschen hat nicht geklappt.')
       running = false
       go.disabled = false
-      // somebody else may have signed in meanwhile
-      show()
+      // the sign-in may have ended, or somebody else signed in
+      lookAgain()
       return
     }
     cloud.signOut().catch(() => {})
@@ -74,12 +96,17 @@ function startPage(): void {
   }
 
   word.addEventListener('input', () => {
-    go.disabled = !confirmed()
+    go.disabled = !wordFits()
   })
   go.addEventListener('click', remove)
+  part('again').addEventListener('click', signInAgain)
+  addEventListener('online', lookAgain)
   show()
   setInterval(show, EVERY)
 }
+
+const UNREACHABLE =
+  'Deine Einträge in Ranglisten, Profil und Chat sind gerade nicht zu erreichen. Löschst du dein Konto jetzt, kann sie niemand mehr entfernen.'
 
 type Step = readonly [done: boolean, text: string]
 
@@ -112,5 +139,5 @@ function clearDevice(): void {
   }
 }
 
-if (available('VelmoraCloud')) startPage()
+if (available('VelmoraCloud', 'VelmoraBoard')) startPage()
 else part('cloudMount').textContent = 'Nicht verfügbar.'

@@ -242,6 +242,28 @@ test('a friend is found, invited, and forgotten with the account', async () => {
   await jonas.open(`/profil.html${link.search}`)
   await his.getByText('Profil nicht gefunden').waitFor()
   expect(await seen(his)).toEqual([0, 0])
+}, 120_000)
+
+test('whoever wants to delete an account with an ended sign-in can sign in anew', async () => {
+  const device = await player('Mara')
+  let asked = 0
+  await device.context.route('**/securetoken*/**', route => {
+    asked++
+    return route.fulfill({ status: 400, json: { error: { message: 'TOKEN_EXPIRED' } } })
+  })
+  const page = await device.open('/konto-loeschen.html')
+  const again = page.locator('#ended').getByRole('button', { name: 'Mit Google anmelden' })
+  await again.waitFor()
+  const before = asked
+  await page.waitForTimeout(3000)
+  expect(asked).toBe(before)
+
+  await device.context.unroute('**/securetoken*/**')
+  const opened = device.context.waitForEvent('page')
+  await again.click()
+  await (await opened).getByRole('button', { name: 'Mara' }).click()
+  await page.getByText('Angemeldet als Mara').waitFor()
+  expect(await page.getByLabel('Zum Bestätigen tippe').isVisible()).toBe(true)
 })
 
 test.each([

@@ -3,18 +3,13 @@
  * a withdrawal that was cut short goes on at the next visit.
  */
 import type { CloudAccount } from '../shared/account.ts'
-import { docName } from '../shared/firestore.ts'
 import { isObject, parsed, store, stored, storedKeys } from '../shared/local-store.ts'
-import { cloud, commit } from './player.ts'
+import { deleteAll } from './delete.ts'
 import { boardId } from './registry.ts'
 import { readDoc } from './user-docs.ts'
 
 const SENT = 'velmora-board-sent:'
 const noted = (uid: string): string => `velmora-board-left:${uid}`
-
-/** Documents in one request, and requests at once. */
-const TOGETHER = 50
-const AT_ONCE = 4
 
 export const entryPath = (board: string, uid: string): string => `boards/${board}/e/${uid}`
 export const dayPath = (day: number, uid: string): string => `daily/${day}/e/${uid}`
@@ -47,23 +42,12 @@ export async function deleteLeft(account: CloudAccount, told?: (share: number) =
   if (leftOf(uid).length === 0) return
   const sent = keysFrom(sentKey(uid, ''))
   const known = [parsed(stored('velmora-ach')), await readDoc(account, 'ach')]
-  const all = new Set([...leftOf(uid), ...known.flatMap(state => placesIn(state, uid))])
-  const left = new Set(all)
-  const waiting = [...all]
-
-  async function deleteSome(): Promise<void> {
-    while (waiting.length > 0) {
-      const paths = waiting.splice(0, TOGETHER)
-      const writes = paths.map(path => ({ delete: docName(cloud()!.FS, path) }))
-      const answer = await commit(account, writes).catch(() => null)
-      if (!answer?.ok) continue
-      for (const path of paths) left.delete(path)
-      noteLeft(uid, [...left])
-      told?.(1 - left.size / all.size)
-    }
-  }
-  await Promise.all(Array.from({ length: AT_ONCE }, deleteSome))
-  if (left.size > 0) throw new Error('Nicht alle Einträge konnten gelöscht werden.')
+  const all = [...new Set([...leftOf(uid), ...known.flatMap(state => placesIn(state, uid))])]
+  const left = await deleteAll(account, all, rest => {
+    noteLeft(uid, rest)
+    told?.(1 - rest.length / all.length)
+  })
+  if (left.length > 0) throw new Error('Nicht alle Einträge konnten gelöscht werden.')
   for (const key of sent) store(key, null)
 }
 

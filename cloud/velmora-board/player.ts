@@ -1,6 +1,5 @@
 /** Who is signed in, and requests in their name. */
 import type { CloudAccount } from '../shared/account.ts'
-import { commitUrl } from '../shared/firestore.ts'
 
 /** Of the last look; the consent to share hangs on it. */
 export const session = { uid: '' }
@@ -24,11 +23,7 @@ export async function signedIn(): Promise<CloudAccount> {
 export const authorised = (account: CloudAccount, path: string, options?: RequestInit): Promise<Response> =>
   send(account, `${cloud()!.FS}${path}`, options)
 
-/** Writes that are applied all or not at all. */
-export const commit = (account: CloudAccount, writes: readonly object[]): Promise<Response> =>
-  send(account, commitUrl(cloud()!.FS), { method: 'POST', body: JSON.stringify({ writes }) })
-
-function send({ token }: CloudAccount, address: string, options?: RequestInit): Promise<Response> {
+export function send({ token }: CloudAccount, address: string, options?: RequestInit): Promise<Response> {
   const headers = { Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' }
   return fetch(address, { ...options, headers })
 }

@@ -1,10 +1,5 @@
-import { mkdtempSync } from 'node:fs'
-import { tmpdir } from 'node:os'
-import { join } from 'node:path'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { accessRules } from '../../build/rules.ts'
-import { createDatabase } from '../../local/database.ts'
-import { HttpError } from '../../local/http.ts'
+import { type FakeCloud, fakeCloud } from '../../local/fake-cloud.ts'
 import type { SavedPair } from '../shared/board.ts'
 import type { CatalogEntry } from '../shared/catalog.ts'
 import { loadProfile, nick, saveProfile, shared } from './consent.ts'
@@ -13,68 +8,18 @@ import { leftOf } from './left.ts'
 import { SLOTS } from './registry.ts'
 import { removeAll } from './withdrawal.ts'
 
-const ROOT = 'https://db.example'
-const FS = `${ROOT}/v1/projects/test/databases/(default)/documents/`
 const HIGHSCORE = SLOTS[0]!
 
-/** Who plays on the device now; empty while signed out. */
-let uid = ''
-/** Whose storage the scripts see. */
-let device = ''
-/** Requests that the network loses. */
-let offline: (url: string, method: string) => boolean
-
+let cloud: FakeCloud
 beforeEach(() => {
-  uid = 'ida'
-  device = 'phone'
-  offline = () => false
-  const devices = { phone: new Map<string, string>(), tablet: new Map<string, string>() }
-  const stored = () => devices[device as keyof typeof devices]
-  const localStorage = new Proxy(
-    {
-      getItem: (key: string) => stored().get(key) ?? null,
-      setItem: (key: string, value: string) => void stored().set(key, value),
-      removeItem: (key: string) => void stored().delete(key),
-    },
-    {
-      ownKeys: () => [...stored().keys()],
-      getOwnPropertyDescriptor: () => ({ enumerable: true, configurable: true }),
-    },
-  )
-  vi.stubGlobal('localStorage', localStorage)
-  const database = createDatabase({
-    folder: mkdtempSync(join(tmpdir(), 'boards-')),
-    rules: accessRules({ operatorEmail: 'betrieb@ludovista.local' }),
-    verify: token => (token ? { uid: token, firebase: { sign_in_provider: 'google.com' } } : null),
-    clock: () => Date.now(),
-  })
-  vi.stubGlobal(
-    'fetch',
-    async (url: string, { method = 'GET', headers = {}, body = '' }: RequestInit = {}) => {
-      if (offline(url, method)) throw new TypeError('offline')
-      const token = String((headers as Record<string, string>)['Authorization'] ?? '').replace('Bearer ', '')
-      const { pathname, searchParams } = new URL(url)
-      try {
-        const request = { method, path: decodeURI(pathname), query: searchParams, token, body: String(body) }
-        return Response.json(database.handle(request))
-      } catch (error) {
-        if (!(error instanceof HttpError)) throw error
-        return Response.json({}, { status: error.status })
-      }
-    },
-  )
-  vi.stubGlobal('VelmoraCloud', {
-    FS,
-    game: 'wald',
-    account: async () => (uid ? { uid, token: uid, name: '', project: 'test' } : null),
-  })
+  cloud = fakeCloud()
 })
 
 const score = (points: number): SavedPair[] => [['wald.highscore', String(points)]]
 const board = async () => (await query('wald', HIGHSCORE)).map(({ n, s }) => `${n} ${s}`)
 
 async function play(as: string, points: number): Promise<void> {
-  uid = as
+  cloud.uid = as
   await loadProfile(true)
   await submitGame('wald', score(points))
 }
@@ -105,9 +50,9 @@ test('whoever signs in on the same device shares nothing under the name of the o
 test('a withdrawal that the cloud never heard of is told again, not undone', async () => {
   await saveProfile(true, 'Ida')
   await play('ida', 500)
-  offline = (_, method) => method === 'PATCH'
+  cloud.offline = (_, method) => method === 'PATCH'
   await expect(saveProfile(false, '')).rejects.toThrow('Keine Verbindung')
-  offline = () => false
+  cloud.offline = () => false
   expect(await loadProfile(true)).toBe(false)
   await removeAll([])
   expect(await board()).toEqual([])
@@ -127,12 +72,12 @@ test('an answer that comes after a withdrawal does not bring the consent back', 
 
 test('whoever plays next does not keep a withdrawal from being told', async () => {
   await saveProfile(true, 'Ida')
-  offline = (_, method) => method === 'PATCH'
+  cloud.offline = (_, method) => method === 'PATCH'
   await expect(saveProfile(false, '')).rejects.toThrow('Keine Verbindung')
-  offline = () => false
-  uid = 'ben'
+  cloud.offline = () => false
+  cloud.uid = 'ben'
   await saveProfile(true, 'Ben')
-  uid = 'ida'
+  cloud.uid = 'ida'
   expect(await loadProfile(true)).toBe(false)
 })
 
@@ -141,26 +86,26 @@ const deletes = (url: string) => url.endsWith(':commit')
 test('entries that could not be deleted are no success, and go at the next visit', async () => {
   await saveProfile(true, 'Ida')
   await play('ida', 500)
-  offline = deletes
+  cloud.offline = deletes
   await expect(removeAll([])).rejects.toThrow('Nicht alle Einträge konnten gelöscht werden.')
   expect(leftOf('ida')).toContain('boards/wald__hi/e/ida')
-  offline = () => false
+  cloud.offline = () => false
   await loadProfile(true)
   expect([await board(), leftOf('ida')]).toEqual([[], []])
 })
 
 test('a withdrawal is final, also while another device still plays', async () => {
   await saveProfile(true, 'Ida')
-  device = 'tablet'
+  cloud.device = 'tablet'
   await play('ida', 500)
 
   // the phone has sent nothing itself, and loses its network half way
-  device = 'phone'
-  offline = deletes
+  cloud.device = 'phone'
+  cloud.offline = deletes
   await expect(removeAll([])).rejects.toThrow()
-  offline = () => false
+  cloud.offline = () => false
 
-  device = 'tablet'
+  cloud.device = 'tablet'
   await submitGame('wald', score(900))
   expect(await board()).toEqual(['Ida 500'])
   await loadProfile()
@@ -184,12 +129,12 @@ test('many games are left with few requests, and one hears how far it is', async
 
 test('a clock that was once a year ahead keeps nobody from reading the consent', async () => {
   await saveProfile(true, 'Ida')
-  device = 'tablet'
+  cloud.device = 'tablet'
   vi.useFakeTimers({ now: Date.now() + 365 * 86_400_000, toFake: ['Date'] })
   await loadProfile()
   vi.useRealTimers()
-  device = 'phone'
+  cloud.device = 'phone'
   await saveProfile(false, '')
-  device = 'tablet'
+  cloud.device = 'tablet'
   expect([shared(), await loadProfile()]).toEqual([true, false])
 })

@@ -1,71 +1,100 @@
-/** What a player has left in the cloud database. Whatever can't be deleted is passed over. */
+/** What a player has left in the cloud database. */
 import { installation } from '#installation'
 import type { CloudAccount } from '../../cloud/shared/account.ts'
-import { baseOf, text } from '../../cloud/shared/firestore.ts'
+import { text } from '../../cloud/shared/firestore.ts'
 import { isObject, parsed, stored } from '../../cloud/shared/local-store.ts'
+import { deleteAll } from '../../cloud/velmora-board/delete.ts'
+import { authorised } from '../../cloud/velmora-board/player.ts'
+import { readDoc } from '../../cloud/velmora-board/user-docs.ts'
+import { dayNum } from '../../cloud/velmora-engage/days.ts'
+import { statId } from '../../cloud/velmora-engage/stats.ts'
 import { loadCatalog } from '../kit/catalog.ts'
 
 const ROOMS = ['lobby', 'mitspieler', 'tipps']
+/** Documents of one listing. */
+const PAGE = 100
+const DAY = 86_400_000
 
-/** Returns how many documents are gone. */
-export async function cleanUp({ uid, token }: CloudAccount): Promise<number> {
-  const base = baseOf(globalThis.VelmoraCloud!.FS)
-  const headers = { Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' }
-  const games = (await loadCatalog()) ?? []
+/**
+ * Returns how many documents are gone. Fails when something may be left: only its player can delete it, and without
+ * the account there is no such player.
+ */
+export async function cleanUp(account: CloudAccount): Promise<number> {
+  const { uid } = account
   let gone = 0
 
   /** What was never there doesn't count. */
   async function remove(path: string): Promise<void> {
-    const answer = await fetch(`${base}/${path}?currentDocument.exists=true`, { method: 'DELETE', headers })
+    const answer = await authorised(account, `${path}?currentDocument.exists=true`, { method: 'DELETE' })
     if (answer.ok) gone++
+    else if (answer.status !== 404) throw new Error(path)
   }
 
-  /** Names are those of whole documents. */
-  const removeAll = (names: readonly string[]) =>
-    Promise.allSettled(names.map(name => remove(name.split('/documents/')[1]!)))
-
-  async function removeFound(parent: string, collectionId: string, where?: object): Promise<void> {
-    const structuredQuery = { from: [{ collectionId }], where, limit: 100 }
-    const answer = await fetch(`${base}/${parent}:runQuery`, {
-      method: 'POST',
-      headers,
-      body: JSON.stringify({ structuredQuery }),
-    })
-    const rows: { document?: { name: string } }[] = answer.ok ? await answer.json() : []
-    const names = rows.flatMap(({ document }) => document?.name ?? [])
-    const before = gone
-    await removeAll(names)
-    // there may be more, as long as they can be deleted
-    if (names.length === 100 && gone > before) await removeFound(parent, collectionId, where)
+  async function removeWhole(paths: readonly string[]): Promise<void> {
+    const left = await deleteAll(account, paths)
+    if (left.length > 0) throw new Error(left[0])
   }
 
-  async function saves(): Promise<void> {
-    const answer = await fetch(`${base}/users/${uid}/saves?pageSize=100`, { headers })
-    const { documents = [] }: { documents?: { name: string }[] } = answer.ok ? await answer.json() : {}
-    await removeAll(documents.map(({ name }) => name))
+  /** `list` gives a page of documents. */
+  async function removeListed(list: () => Promise<Response>): Promise<void> {
+    const answer = await list()
+    if (!answer.ok) throw new Error(answer.url)
+    const paths = pathsIn(await answer.json())
+    await removeWhole(paths)
+    gone += paths.length
+    if (paths.length === PAGE) await removeListed(list)
   }
 
-  /** The daily challenge shows the player's name on every day on which they took part. */
-  async function challenges(): Promise<void> {
-    const shared = await globalThis.VelmoraBoard?.getUserDoc('ach').catch(() => null)
-    const days = [shared, parsed(stored('velmora-ach'))].flatMap(state =>
-      isObject(state) && Array.isArray(state['h']) ? state['h'].map(Number) : [],
+  const removeFound = (parent: string, collectionId: string, where?: object) => {
+    const structuredQuery = { from: [{ collectionId }], where, limit: PAGE }
+    const options = { method: 'POST', body: JSON.stringify({ structuredQuery }) }
+    return removeListed(() => authorised(account, `${parent}:runQuery`, options))
+  }
+
+  try {
+    const games = await loadCatalog()
+    if (!games) throw new Error('catalog')
+    const written = { fieldFilter: { field: { fieldPath: 'u' }, op: 'EQUAL', value: text(uid) } }
+    const rooms = [...ROOMS, ...games.flatMap(({ cloud }) => (cloud ? `g-${cloud.game}` : []))]
+    const achievements = await readDoc(account, 'ach')
+    await Promise.all([
+      globalThis.VelmoraBoard!.removeAll(games),
+      ...rooms.map(room => removeFound(`chat/${room}`, 'm', written)),
+      remove(`profiles/${uid}`),
+      remove(`chat_online/${uid}`),
+      removeFound(`friends/${uid}`, 'f'),
+      removeFound(`invites/${uid}`, 'i'),
+      removeWhole(playTimes(achievements, uid)),
+    ])
+    // they tell where all the rest is, so they go last
+    await removeListed(() => authorised(account, `users/${uid}/saves?pageSize=${PAGE}`))
+  } catch {
+    throw new Error(
+      'Es konnte noch nicht alles gelöscht werden, deshalb besteht dein Konto noch. Bitte versuche es noch einmal.',
     )
-    await Promise.allSettled(Array.from(new Set(days), day => remove(`daily/${day}/e/${uid}`)))
   }
-
-  const written = { fieldFilter: { field: { fieldPath: 'u' }, op: 'EQUAL', value: text(uid) } }
-  const rooms = [...ROOMS, ...games.flatMap(({ cloud }) => (cloud ? `g-${cloud.game}` : []))]
-  const own = ['chat_online', 'profiles', ...installation.playerCollections]
-  // the days stand among the saves
-  await challenges()
-  await Promise.allSettled([
-    globalThis.VelmoraBoard?.removeAll(games),
-    removeFound(`friends/${uid}`, 'f'),
-    removeFound(`invites/${uid}`, 'i'),
-    saves(),
-    ...rooms.map(room => removeFound(`chat/${room}`, 'm', written)),
-    ...own.map(collection => remove(`${collection}/${uid}`)),
-  ])
+  // other games may keep theirs to themselves
+  await Promise.allSettled(installation.playerCollections.map(collection => remove(`${collection}/${uid}`)))
   return gone
+}
+
+/** A listing holds documents, a query's answer one in each row. */
+function pathsIn(answer: { documents?: { name: string }[] } | { document?: { name: string } }[]): string[] {
+  const documents = Array.isArray(answer)
+    ? answer.flatMap(({ document }) => document ?? [])
+    : answer.documents
+  return (documents ?? []).map(({ name }) => name.split('/documents/')[1]!)
+}
+
+/** The rows that count how long each game was played on each day. They can't be listed, so every possible one goes. */
+function playTimes(achievements: unknown, uid: string): string[] {
+  const known = [achievements, parsed(stored('velmora-ach')), parsed(stored('velmora-seen'))].filter(isObject)
+  const days = known.flatMap(({ d }) => (Array.isArray(d) ? d.map(Number) : []))
+  const rows = known.flatMap(({ g }) =>
+    Object.entries(isObject(g) ? g : {}).flatMap(([game, since]) => {
+      const first = dayNum(new Date(Number(since) - DAY))
+      return days.filter(day => day >= first).map(day => statId(game, day, uid))
+    }),
+  )
+  return Array.from(new Set(rows), row => `stats/${row}`)
 }
