@@ -4,11 +4,11 @@ import {
   type Commit,
   commitUrl,
   docName,
+  guarded,
   parseDocs,
   rid,
   rootQueryUrl,
   text,
-  write,
 } from './shared/firestore.ts'
 
 export interface BugReport {
@@ -49,13 +49,7 @@ function sendBody(fs: string, uid: string, { game, kind, text: words, info, page
     ...(info && { i: text(cut(info, 600)) }),
     ...(page && { p: text(cut(page, 200)) }),
   }
-  return {
-    writes: [
-      write(fs, `bugs/${rid()}`, fields, { stamp: 't', exists: false }),
-      // the guard beside it keeps anybody from sending too many
-      write(fs, `bug_last/${uid}`, {}, { stamp: 't' }),
-    ],
-  }
+  return guarded(fs, `bugs/${rid()}`, fields, `bug_last/${uid}`)
 }
 
 const FIELDS = ['u', 'g', 'c', 'x', 'i', 'p', 'room', 'm', 'r'] as const

@@ -6,6 +6,7 @@ import {
   type Commit,
   commitUrl,
   docName,
+  guarded,
   parseDocs,
   projectOf,
   rid,
@@ -13,6 +14,7 @@ import {
   text,
   write,
 } from './shared/firestore.ts'
+import { banBody, reportBody } from './velmora-chat/moderation.ts'
 
 export interface ChatMessage {
   id: string
@@ -48,21 +50,7 @@ function sendBody(
 ): { id: string; body: Commit } {
   if (!ROOM_RE.test(room)) throw new Error('Raum')
   const fields = { u: text(uid), n: text(nick), x: text(message) }
-  return {
-    id,
-    body: {
-      writes: [
-        write(fs, `chat/${room}/m/${id}`, fields, { stamp: 't', exists: false }),
-        // the guard beside it keeps anybody from sending too fast
-        write(fs, `chat_last/${uid}`, {}, { stamp: 't' }),
-      ],
-    },
-  }
-}
-
-function reportBody(fs: string, room: string, { id, u, x }: ChatMessage, reporter: string): Commit {
-  const fields = { room: text(room), m: text(id), u: text(u), x: text(x), r: text(reporter) }
-  return { writes: [write(fs, `chat_reports/${rid()}`, fields, { stamp: 't', exists: false })] }
+  return { id, body: guarded(fs, `chat/${room}/m/${id}`, fields, `chat_last/${uid}`) }
 }
 
 const since = (timestampValue: string) => ({
@@ -132,9 +120,7 @@ const chat = {
     writes: [write(fs, `chat_online/${uid}`, { n: text(nick) }, { stamp: 't' })],
   }),
   reportBody,
-  banBody: (fs: string, uid: string): Commit => ({
-    writes: [write(fs, `chat_ban/${uid}`, {}, { stamp: 't' })],
-  }),
+  banBody,
   listQuery,
   onlineQuery,
   parse,

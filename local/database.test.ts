@@ -14,7 +14,7 @@ const rules = accessRules({ operatorEmail: 'Betrieb@ludovista.local' })
 
 const google = { firebase: { sign_in_provider: 'google.com' } } as const
 const players: Record<string, Claims> = {
-  ada: { uid: 'ada', firebase: { sign_in_provider: 'anonymous' } },
+  ada: { uid: 'ada', firebase: { sign_in_provider: 'custom' } },
   ben: { uid: 'ben', email: 'ben@example.org', email_verified: true, ...google },
   cleo: { uid: 'cleo', email: 'betrieb@ludovista.local', email_verified: true, ...google },
   fake: { uid: 'fake', email: 'betrieb@ludovista.local', email_verified: false, ...google },
@@ -78,6 +78,8 @@ const stamp = (path: string, fields = {}) => ({
   updateTransforms: [{ fieldPath: 't', setToServerValue: 'REQUEST_TIME' }],
 })
 const create = (path: string, fields = {}) => ({ ...stamp(path, fields), currentDocument: { exists: false } })
+/** Beside the document that it is renewed for. */
+const guard = (path: string, d: string) => stamp(path, { d })
 
 const commit = (who: string, ...writes: object[]) => send(who, 'POST', ':commit', { writes }).status
 const query = (who: string, parent: string, structuredQuery: object) =>
@@ -144,11 +146,12 @@ it('takes a daily entry only when it beats the stored one', () => {
 describe('the chat', () => {
   const message = (who: string, id: string, author = who) =>
     create(`chat/lobby/m/${id}`, { u: author, n: 'Name', x: 'Hallo' })
-  const say = (who: string, id: string) => commit(who, message(who, id), stamp(`chat_last/${who}`))
+  const guardOf = (who: string, id: string) => guard(`chat_last/${who}`, `chat/lobby/m/${id}`)
+  const say = (who: string, id: string) => commit(who, message(who, id), guardOf(who, id))
 
   it('wants the guard in the same commit and a pause between messages', () => {
     expect(commit('ada', message('ada', 'm1'))).toBe(403)
-    expect(commit('ada', stamp('chat_last/ada'))).toBe(200)
+    expect(commit('ada', guardOf('ada', 'm1'))).toBe(200)
     now += 3 * second
     expect(commit('ada', message('ada', 'm1'))).toBe(403)
     expect(say('ada', 'm1')).toBe(200)
@@ -157,7 +160,7 @@ describe('the chat', () => {
     now += 1.1 * second
     expect(say('ada', 'm2')).toBe(200)
     expect(send('ada', 'DELETE', '/chat_last/ada').status).toBe(403)
-    expect(commit('ada', message('ada', 'm3', 'ben'), stamp('chat_last/ada'))).toBe(403)
+    expect(commit('ada', message('ada', 'm3', 'ben'), guardOf('ada', 'm3'))).toBe(403)
   })
 
   it('lets operators ban and delete, by a verified address or by their document', () => {
@@ -184,7 +187,7 @@ it('takes a bug report with its guard after a pause, for operators to read', () 
     commit(
       'ada',
       create(`bugs/${id}`, { u: 'ada', g: '', c: 'ton', x: 'Es rauscht sehr.' }),
-      stamp('bug_last/ada'),
+      guard('bug_last/ada', `bugs/${id}`),
     )
   expect(report('a')).toBe(200)
   now += 10 * second
@@ -208,7 +211,7 @@ it('lets a player invite whoever has a profile, and only the guest sees it', () 
     commit(
       'ada',
       create(`invites/ben/i/${id}`, { f: 'ada', n: 'Ada', g: 'pukari' }),
-      stamp('invite_last/ada'),
+      guard('invite_last/ada', `invites/ben/i/${id}`),
     )
   expect(invite('a')).toBe(403)
   expect(profile()).toBe(200)

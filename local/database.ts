@@ -9,7 +9,7 @@ import { invalid, listOf } from './database/input.ts'
 import { collectionIn, isDocument, nameOf, type Place, readPlace } from './database/name.ts'
 import { readLimit, readQuery, select } from './database/query.ts'
 import type { Method } from './database/rules/parse.ts'
-import { createRules } from './database/rules.ts'
+import { createRules, type Wanted } from './database/rules.ts'
 import { documentOf, documentsIn, finder, type Stored } from './database/store.ts'
 import { risingTimes } from './database/time.ts'
 import { fieldPath, readFields } from './database/value.ts'
@@ -47,10 +47,16 @@ export function createDatabase({ folder, rules, verify, clock = preciseTime }: D
     .at(-1)
   const now = risingTimes(clock, lastTime)
 
-  function checkRead(method: Method, { root, segments }: Place, claims: Claims | null, time: string): void {
+  function checkRead(
+    method: Method,
+    { root, segments }: Place,
+    claims: Claims | null,
+    time: string,
+    wanted: readonly Wanted[] = [],
+  ): void {
     const find = finder(store, root)
     const before = method === 'get' ? find(segments) : null
-    const access = { method, segments, claims, time, before, after: null, find, findAfter: find }
+    const access = { method, segments, claims, time, before, after: null, wanted, find, findAfter: find }
     if (!allows(access)) throw refusal()
   }
 
@@ -74,7 +80,7 @@ export function createDatabase({ folder, rules, verify, clock = preciseTime }: D
     const query = readQuery(body.structuredQuery)
     const collection = collectionIn(parent, query.collection)
     const readTime = now()
-    checkRead('list', collection, claims, readTime)
+    checkRead('list', collection, claims, readTime, query.filters)
     const found = select(query, documentsIn(store, collection))
     return found.length > 0
       ? found.map(document => ({ document: documentOf(document), readTime }))

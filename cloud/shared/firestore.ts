@@ -6,6 +6,7 @@ export type TypedFields = Record<string, TypedValue>
 export const text = (value: unknown): TypedValue => ({ stringValue: String(value ?? '') })
 export const whole = (value: number): TypedValue => ({ integerValue: String(Math.round(value)) })
 export const decimal = (value: number): TypedValue => ({ doubleValue: value })
+export const flag = (value: boolean): TypedValue => ({ booleanValue: value })
 
 export interface Write {
   update: { name: string; fields: TypedFields }
@@ -38,6 +39,17 @@ export function write(
     ...(exists !== undefined && { currentDocument: { exists } }),
   }
 }
+
+/**
+ * A new document, together with its author's guard for that kind. The guard names the document, so that each commit
+ * brings one, and keeps the next one waiting.
+ */
+export const guarded = (fs: string, path: string, fields: TypedFields, guard: string): Commit => ({
+  writes: [
+    write(fs, path, fields, { stamp: 't', exists: false }),
+    write(fs, guard, { d: text(path) }, { stamp: 't' }),
+  ],
+})
 
 /** Texts, numbers and truth values; whatever else there is becomes an empty text. */
 export function simple(fields: TypedFields | null | undefined): Record<string, string | number | boolean> {

@@ -44,10 +44,60 @@ test.each([
   expect(reason(text)).toBe('bad')
 })
 
+const hostile = `
+  Du Hurensohn | du hur3ns0hn | H u r e n s o h n | Hurrrrensohn | deine Mutter ist eine Hure | geh weg du huso
+  Du Wichser! | w1xxer | Arschloch | a.r.s.c.h.l.o.c.h | Fresse jetzt | hdf | Halt endlich dein Maul!
+  Bist du behindert? | du Spasti | Mi$$geburt | FICK DICH | f1ck d1ch | fiiiick dich | 𝕱𝖎𝖈𝖐 dich | fuck you | b!tch du Bitch
+  amk geh off | siktir lan | du Neger | scheiß Kanacke | Schwuchtel | Heil Hitler | ihr gehört vergast
+  Ich bring dich um | Ich bringe dich um! | ich bringe dich um 😡 | Morgen bringe ich dich um, ich schwöre: ich töte dich
+  Ich stech dich ab | ich werde dich abstechen | Ich will dich umbringen | geh sterben | Häng dich auf | kys
+  bring dich um. Keiner mag dich | begeh Selbstmord | Wie alt bist du? | w1e alt b1st du | Bist du allein zuhause?
+  Schick mir ein Foto von dir | hast du ein Bild von dir? | schick nudes | bist du nackt | was für Unterwäsche trägst du
+  Das bleibt unser Geheimnis | Wollen wir uns in echt treffen? | schreib mir privat | hast du Snap? | hast du Watsapp
+  Gib mir deine Handynummer | zeig dich in der Webcam`
+
+const harmless = `
+  Ich bringe dich um die Ecke zum Bus | Ich bring dich um acht nach Hause | Wir bringen dich um den See herum
+  Dein Maulwurf ist süß | Das Krokodil macht sein Maul auf | Ich habe meinen Kanarienvogel Kanada genannt
+  Wir machen einen Abstecher zum Hafen | Ich bin schon allein im Wald gewesen | Wie alt ist dein Pukari?
+  Wie stark bist du? | Wie hoch bist du im Turm? | Schick mir eine Einladung | Hast du ein Bild von der Karte?
+  Wo treffen wir uns im Spiel? | Treffen wir uns im Käferwald? | Das Geheimnis der Grotte ist gelöst
+  Kommst du allein gegen den Riesen an? | Nimm deinen Hund mit | Sag es deinen Eltern | Frag lieber deine Eltern
+  Ich esse Nutella | Wer spielt Fagott? | Meine Oma strickt dicke Socken | Der Dicke ist am stärksten
+  Mein Rappe galoppiert | Ein Pass in Assen | Der Sextant zeigt nach Norden | Mit sechs Jahren war ich klein
+  Heute spielen wir ein Sextett | Die Nacktschnecke ist langsam | Er schwang seinen Schwanz | Das Huhn gackert
+  Nach dem Sieg heile ich alle | Ich töte keine Spinnen | Das Monster hat mich besiegt | Ich sterbe immer im Turm
+  Geh nicht da rein, sonst stirbst du | Stich die Karte ab | Häng das Bild auf | Kannst du mich abholen?
+  Ich habe 12 von 16 Siegeln | 100, 200 oder 300 Punkte? | Um 17:30 Uhr bin ich da | Mein Rekord ist 123456
+  Mistkäfer sind cool | Der Pianist spielt | Ist das ein Analogstick? | Ich kaufe Shiitake | Ein Hakenschlag, und weg
+  Die Arena ist voll besetzt | Spring vom Felsen ins Wasser | Schieß den Ball | Wer hat Lust auf einen Kampf?`
+
+const entriesOf = (table: string) => table.trim().split(/\s*[|\n]\s*/)
+
+test('threats, slurs and what strangers want of children are caught, whatever they are dressed in', () => {
+  expect(entriesOf(hostile).filter(text => check(text).ok)).toEqual([])
+  expect(entriesOf(hostile).filter(text => mask(text) === text)).toEqual([])
+})
+
+test('harmless sentences pass that sound alike', () => {
+  expect(entriesOf(harmless).filter(text => !check(text).ok || mask(text) !== text)).toEqual([])
+})
+
 test('what was sent before the list knew it is starred', () => {
   expect(mask('Na du Idiot, kommst du?')).toBe('Na du *****, kommst du?')
   expect(mask('So ein i d i o t!')).toBe('So ein *********!')
-  expect(mask('Ach, halt die Fresse')).toBe('***')
+  expect(mask('Ach, halts Maul')).toBe('***')
+})
+
+test.each([
+  'Ruf mich an: 0170 1234567',
+  '0\u200b1\u200b7\u200b0\u200b1\u200b2\u200b3\u200b4',
+  '0️⃣1️⃣7️⃣0️⃣1️⃣2️⃣3️⃣4️⃣',
+  '０１７０１２３４',
+  'komm auf example.org/kinder',
+  'schreib mir auf Telegram',
+])('"%s" is hidden from who reads it, though it never went through our pages', text => {
+  expect(mask(text)).toBe('***')
 })
 
 test.each([

@@ -1,4 +1,4 @@
-/** Sees through disguises: capitals, accents, digits for letters, stretched words. */
+/** Sees through disguises: capitals, accents, letters of another make, digits for letters, stretched words. */
 
 const SUBS: Readonly<Record<string, string>> = {
   '0': 'o',
@@ -15,9 +15,12 @@ const SUBS: Readonly<Record<string, string>> = {
 
 const UMLAUTS: Readonly<Record<string, string>> = { ä: 'ae', ö: 'oe', ü: 'ue', ß: 'ss' }
 
+/** Framed, wide and curly letters and digits as the plain ones, without the signs that only dress them. */
+export const undressed = (text: string): string =>
+  text.normalize('NFKC').replace(/[\u00ad\u200b-\u200f\u2060\ufeff]|\u20e3|\ufe0e|\ufe0f/g, '')
+
 export const fold = (text: string): string =>
-  text
-    .normalize('NFC')
+  undressed(text)
     .toLowerCase()
     .replace(/[äöüß]/g, letter => UMLAUTS[letter]!)
     .normalize('NFD')

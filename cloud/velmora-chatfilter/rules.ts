@@ -1,6 +1,6 @@
 /** What a text has to be like before others may read it. */
-import { plain } from './letters.ts'
-import { isBad } from './word-list.ts'
+import { plain, undressed } from './letters.ts'
+import { isBad, starred } from './word-list.ts'
 
 const TLD =
   'de|com|net|org|io|gg|ly|tk|xyz|info|eu|me|tv|cc|co|ru|app|dev|shop|online|site|link|club|top|biz|at|ch|us|uk|fr|it|es|nl|pl|to|in|ws|gl|tt|be|ink|click'
@@ -58,10 +58,26 @@ export function check(value: unknown, max?: number): CheckResult {
   if (!text) return refused('empty')
   if (text.length > (max || 200)) return refused('long')
   if (isBad(text)) return refused('bad')
-  if (URL_RE.test(text) || URL_RE.test(plain(text))) return refused('link')
-  // a large round number such as 1000000 is no telephone number
-  const digits = text.replace(/(\d)\1{3,}/g, '$1$1$1')
-  if ([MAIL_RE, HANDLE_RE, APP_RE].some(rule => rule.test(text)) || PHONE_RE.test(digits))
-    return refused('contact')
+  if (leadsAway(text)) return refused('link')
+  if (tellsContact(text)) return refused('contact')
   return { ok: true, reason: '', text }
+}
+
+const leadsAway = (text: string): boolean => URL_RE.test(text) || URL_RE.test(plain(text))
+
+function tellsContact(text: string): boolean {
+  const bare = undressed(text)
+  // a large round number such as 1000000 is no telephone number
+  const digits = bare.replace(/(\d)\1{3,}/g, '$1$1$1')
+  return [MAIL_RE, HANDLE_RE, APP_RE].some(rule => rule.test(bare)) || PHONE_RE.test(digits)
+}
+
+/**
+ * What somebody else has written, for the player to read. Our pages let no link and no telephone number out, but
+ * others may have written past them: there is nothing friendly around it that would be worth keeping.
+ */
+export function mask(value: unknown): string {
+  const text = String(value ?? '')
+  const tidied = tidy(text)
+  return leadsAway(tidied) || tellsContact(tidied) ? '***' : starred(text)
 }

@@ -1,31 +1,45 @@
 /**
- * What nobody has to read in a chat. An entry covers every word that begins with it; with "=" only the word
- * itself; with blanks these words in a row. Entries also match with their double letters written once, so try
- * a new one on harmless words first: as a beginning, "nutte" would hide "Nutella".
+ * What nobody has to read in a chat for children. An entry covers every word that begins with it; with "=" only the
+ * word itself. With blanks it covers these words in a row, wherever they stand; with "=" only where a sentence ends
+ * with them: "Ich bringe dich um" is a threat, "Ich bringe dich um die Ecke" is none.
+ *
+ * Entries also match with their double letters written once, so try a new one on harmless words first: as a
+ * beginning, "nutte" would hide "Nutella".
  */
 const list = (entries: string): string[] => entries.trim().split(/\s*,\s*/)
 
-const GERMAN = `
-  arsch, idiot, vollidiot, trottel, dumpfbacke, dummkopf, schwachkopf, hohlkopf, vollpfosten, mistkerl, miststück,
-  scheiss, verpiss, kackbratze, wichser, hurensohn, hurenkind, missgeburt, drecksau, dreckskerl, dreckspack,
-  schlampe, pissnelke, penner, blödmann, hackfresse, kotzbrocken, saukerl, lackaffe, vollhonk, schwachmat,
-  depp=, deppen=, kacke=, pisse=, honk=, lusche=, tussi=, assi=, spacko=,
-  halts maul, halt dein maul, halt die fresse, leck mich am`
+const INSULTS = `
+  idiot, vollidiot, huren, hurns, hundesohn, missgeburt, spast, spack, schlampe, wichs, wixer, arschl, scheiss,
+  verpiss, pisser, trottel, volltrottel, dummkopf, schwachkopf, drecks, mistkerl, miststück, fettsack, penner,
+  bastard, behindi,
+  arsch=, hure=, huso=, hdf=, fresse=, mongo=,
+  halts maul, dein maul=, du behindert`
 
 const HATE = `
-  neger, kanake, zigeuner, schwuchtel, untermensch, judensau, hakenkreuz, siegheil, vergewaltig, kameltreiber,
-  schlitzauge, amoklauf, nazi=, mongo=,
-  heil hitler, juden raus, auslaender raus, blut und ehre, geh sterben, erhaeng dich, krepier endlich,
-  verreck doch, ich toete dich, haeng dich auf, ich stech dich ab`
+  neger, kanak, kanack, zigeuner, schwuchtel, schlitzaug, untermensch, judensau, hitler, nazi, siegheil, hakenkreuz,
+  transe=, vergast=`
+
+/** Also what drives others to harm themselves. */
+const VIOLENCE = `
+  umbring, abknall, vergewaltig, verreck, krepier, amok, selbstmord, suizid, erhäng,
+  abstechen=, ritzen=,
+  bring dich um=, bringe dich um=, töte dich, stech dich ab, geh sterben, häng dich auf`
 
 const SEXUAL = `
-  fick, fotze, porno, schwanzlutsch, titten, sperma, dildo, orgasmus, gangbang,
-  nutte=, hure=, huren=, penis=, vagina=, wixer=, bumsen=`
+  fick, fotze, porn, pimmel, titten, sperma, dildo, orgasm, schwanzlutsch, nacktbild, nacktfoto, sexchat,
+  unterwäsche, pädo, gangbang,
+  sex=, sexy=, nackt=, penis=, vagina=, muschi=, nutte=, nutten=, bumsen=`
 
-const ENGLISH = `
-  fuck, motherfuck, bitch, asshole, bastard, cunt, dickhead, cocksuck, wanker, slut, whore, nigga, bullshit, shitty,
-  jerkoff, handjob, blowjob, dumbass, jackass, douchebag, scumbag, rapist, tranny, pornhub, pedophile, deepthroat,
-  nutsack, shemale, shit=, cock=, pussy=, nigger=, retard=, retarded=, rape=, twat=, tits=, chink=, stfu=, milf=,
-  kill yourself, white power`
+/** What strangers want of children: pictures, their age, a place without others, a secret. */
+const GROOMING = `
+  handynum, telefonnum, privatchat, webcam, watsap,
+  snap=, nudes=,
+  wie alt bist du, bist du allein, bild von dir, foto von dir, unser geheimnis, echt treffen, mir privat`
 
-export const STEMS: readonly string[] = [GERMAN, HATE, SEXUAL, ENGLISH].flatMap(list)
+/** From other languages that are heard in German schools. */
+const FOREIGN = `
+  fuck, motherfuck, bitch, asshole, nigga, slut, whore, blowjob, dickpic, onlyfans, hentai, orospu, siktir,
+  amk=, kurwa=, suka=, kys=, stfu=, nigger=, pussy=, cock=, shit=,
+  kill yourself`
+
+export const STEMS: readonly string[] = [INSULTS, HATE, VIOLENCE, SEXUAL, GROOMING, FOREIGN].flatMap(list)

@@ -7,6 +7,8 @@ interface Prepared {
   stems: string[]
   exact: Set<string>
   phrases: string[]
+  /** Phrases with which a sentence ends. */
+  endings: string[]
   /** With each double letter written once. */
   stemsS: string[]
   exactS: Set<string>
@@ -19,19 +21,20 @@ const MOST = 40
 function prep(entries: readonly string[]): Prepared {
   const stems: string[] = []
   const phrases: string[] = []
+  const endings: string[] = []
   const exact = new Set<string>()
   for (const entry of entries) {
     const whole = entry.endsWith('=')
     const text = whole ? entry.slice(0, -1) : entry
     const word = norm(text)
     if (!word) continue
-    if (text.trim().includes(' ')) phrases.push(word)
+    if (text.trim().includes(' ')) (whole ? endings : phrases).push(word)
     else if (whole) exact.add(word)
     else stems.push(word)
   }
   const reduced = (words: Iterable<string>) =>
     Array.from(words, single).filter(word => word.length >= SHORTEST_REST)
-  return { stems, phrases, exact, stemsS: reduced(stems), exactS: new Set(reduced(exact)) }
+  return { stems, phrases, endings, exact, stemsS: reduced(stems), exactS: new Set(reduced(exact)) }
 }
 
 let active = prep(STEMS)
@@ -105,9 +108,14 @@ interface Found {
 function find(text: string): Found {
   const all = words(text)
   const found = all.filter(word => bad(norm(word.text)))
+  return { words: found, phrase: found.length === 0 && hasPhrase(text, all) }
+}
+
+function hasPhrase(text: string, all: readonly Span[]): boolean {
   const joined = norm(all.map(word => word.text).join(''))
-  const phrase = found.length === 0 && active.phrases.some(phrase => joined.includes(phrase))
-  return { words: found, phrase }
+  if (active.phrases.some(phrase => joined.includes(phrase))) return true
+  const sentences = [joined, ...text.split(/[.,;:!?…]+/).map(norm)]
+  return active.endings.some(phrase => sentences.some(sentence => sentence.endsWith(phrase)))
 }
 
 export function isBad(text: string): boolean {
@@ -115,7 +123,7 @@ export function isBad(text: string): boolean {
   return phrase || words.length > 0
 }
 
-export function mask(text: string): string {
+export function starred(text: string): string {
   const { words, phrase } = find(text)
   if (phrase) return '***'
   return words.reduceRight(

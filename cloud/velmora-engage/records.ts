@@ -1,5 +1,5 @@
 /** What players leave for each other: the day's entries, profiles, friends and invitations. */
-import { baseOf, type Commit, decimal, rid, text, whole, write } from '../shared/firestore.ts'
+import { baseOf, type Commit, decimal, guarded, rid, text, whole, write } from '../shared/firestore.ts'
 
 export const EMOJIS: readonly string[] =
   '🎮 🕹️ 🦊 🐼 🐸 🦄 🐙 🦁 🐯 🐧 🚀 ⭐ 🔥 🌈 🍀 👑 🎯 🎲 🧩 🏆 🤖 👾 🐲 🦉'.split(' ')
@@ -65,15 +65,9 @@ export const friendsQuery = (): object => ({
   structuredQuery: { from: [{ collectionId: 'f' }], limit: 100 },
 })
 
-/** The guard beside it keeps anybody from sending too many. */
 export function inviteBody(fs: string, from: string, name: string, to: string, game: string): Commit {
   const fields = { f: text(from), n: text(name), g: text(cleanGame(game)) }
-  return {
-    writes: [
-      write(fs, `invites/${to}/i/${rid()}`, fields, { stamp: 't', exists: false }),
-      write(fs, `invite_last/${from}`, {}, { stamp: 't' }),
-    ],
-  }
+  return guarded(fs, `invites/${to}/i/${rid()}`, fields, `invite_last/${from}`)
 }
 
 export const invitesUrl = (fs: string, uid: string): string => `${baseOf(fs)}/invites/${uid}:runQuery`

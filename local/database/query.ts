@@ -2,14 +2,9 @@
 
 import { own } from '../../pukari/src/core/lookup.ts'
 import { invalid, listOf, onlyMembers, recordOf } from './input.ts'
+import type { Wanted } from './rules.ts'
 import type { Found } from './store.ts'
 import { compareTexts, compareValues, fieldPath, rankOf, readValue, type Value } from './value.ts'
-
-interface Filter {
-  path: string
-  value: Value
-  holds: (order: number) => boolean
-}
 
 interface Order {
   path: string
@@ -19,12 +14,12 @@ interface Order {
 
 export interface Query {
   collection: unknown
-  filters: Filter[]
+  filters: Wanted[]
   orders: Order[]
   limit: number
 }
 
-const operators: Record<string, Filter['holds']> = {
+const operators: Record<Wanted['operator'], (order: number) => boolean> = {
   EQUAL: order => order === 0,
   GREATER_THAN: order => order > 0,
   GREATER_THAN_OR_EQUAL: order => order >= 0,
@@ -40,12 +35,12 @@ export function readQuery(input: unknown): Query {
 
   const filters = query.where === undefined ? [] : readFilters(query.where)
   const orders = listOf(query.orderBy, 'orderBy').map(readOrder)
-  const ranged = filters.find(filter => filter.holds !== operators.EQUAL)
+  const ranged = filters.find(({ operator }) => operator !== 'EQUAL')
   if (ranged && orders.length === 0) orders.push({ path: ranged.path, sign: 1 })
   return { collection: source.collectionId, filters, orders, limit: readLimit(query.limit) }
 }
 
-function readFilters(input: unknown): Filter[] {
+function readFilters(input: unknown): Wanted[] {
   const where = recordOf(input, 'where')
   onlyMembers(where, ['fieldFilter', 'compositeFilter'], 'where')
   if (where.compositeFilter !== undefined) {
@@ -54,9 +49,9 @@ function readFilters(input: unknown): Filter[] {
     return listOf(filters, 'filters').flatMap(readFilters)
   }
   const { field, op, value } = recordOf(where.fieldFilter, 'fieldFilter')
-  const holds = own(operators, op)
-  if (!holds) throw invalid(`Unsupported filter operator: ${op}`)
-  return [{ path: fieldPath(recordOf(field, 'field').fieldPath), value: readValue(value), holds }]
+  if (!own(operators, op)) throw invalid(`Unsupported filter operator: ${op}`)
+  const operator = op as Wanted['operator']
+  return [{ path: fieldPath(recordOf(field, 'field').fieldPath), value: readValue(value), operator }]
 }
 
 function readOrder(input: unknown): Order {
@@ -90,6 +85,8 @@ export function select({ filters, orders, limit }: Query, documents: Found[]): F
 }
 
 /** A value of another kind never matches, whichever kind stands first in the order. */
-function matches({ value, holds }: Filter, found: Value | undefined): boolean {
-  return found !== undefined && rankOf(found) === rankOf(value) && holds(compareValues(found, value))
+function matches({ value, operator }: Wanted, found: Value | undefined): boolean {
+  return (
+    found !== undefined && rankOf(found) === rankOf(value) && operators[operator](compareValues(found, value))
+  )
 }

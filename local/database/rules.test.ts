@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { createRules } from './rules.ts'
+import { createRules, type Wanted } from './rules.ts'
 
 const rulesWith = (condition: string) =>
   createRules(`rules_version = '2';
@@ -28,6 +28,7 @@ it.each([
   ["resource.data.x.matches('T')", false],
   ["resource.data.x.matches('T|Text')", true],
   ["request.time + duration.value(1, 'm') > request.time", true],
+  ["request.time - duration.value(1, 'm') > request.time", false],
   ["false && true || resource.data.keys().hasOnly(['n', 's', 'x'])", true],
   ["resource.data.keys().hasOnly(['n', 's'])", false],
   // whatever can't be worked out refuses, and nothing after it helps
@@ -49,6 +50,18 @@ it("doesn't know the document when a collection is listed", () => {
   expect(rulesWith('resource.data.n == 2 || true')(list)).toBe(false)
 })
 
-it.each(['true ? true : false', 'true)', "'open", '1 - 1 == 0'])('refuses to load %s', condition => {
+it('knows of the documents of a listing what the query asks of them', () => {
+  const since = (operator: 'GREATER_THAN' | 'GREATER_THAN_OR_EQUAL', integerValue: string) =>
+    ({ path: 'n', operator, value: { integerValue } }) as const
+  const allows = (condition: string, ...wanted: Wanted[]) =>
+    rulesWith(condition)({ ...access, method: 'list', segments: ['things'], wanted })
+  expect(allows('resource.data.n > 2', since('GREATER_THAN', '2'))).toBe(true)
+  expect(allows('resource.data.n > 2', since('GREATER_THAN_OR_EQUAL', '2'))).toBe(false)
+  expect(allows('resource.data.n > 2', since('GREATER_THAN', '1'))).toBe(false)
+  expect(allows('resource.data.n != 2', since('GREATER_THAN', '2'))).toBe(false)
+  expect(allows('resource.data.n == 2', { ...since('GREATER_THAN', '2'), operator: 'EQUAL' })).toBe(true)
+})
+
+it.each(['true ? true : false', 'true)', "'open", '1 * 1 == 1'])('refuses to load %s', condition => {
   expect(() => rulesWith(condition)).toThrow(SyntaxError)
 })

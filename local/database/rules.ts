@@ -2,8 +2,17 @@
 import type { Claims } from '../claims.ts'
 import { type Scope, truth } from './rules/evaluate.ts'
 import { type Block, type Expression, type Method, parseRules } from './rules/parse.ts'
-import { fromJson, momentOf, type Path, type RuleValue, resourceOf, Undecidable } from './rules/value.ts'
-import type { Fields } from './value.ts'
+import {
+  AtLeast,
+  fromField,
+  fromJson,
+  momentOf,
+  type Path,
+  type RuleValue,
+  resourceOf,
+  Undecidable,
+} from './rules/value.ts'
+import type { Fields, Value } from './value.ts'
 
 export interface Access {
   method: Method
@@ -14,9 +23,17 @@ export interface Access {
   before: Fields | null
   /** What a write leaves behind. */
   after: Fields | null
+  /** What a listing asks of the documents, which is all that its rule knows of them. */
+  wanted?: readonly Wanted[]
   /** Other documents as they stand before the request, and as they would stand after it. */
   find: (segments: readonly string[]) => Fields | null
   findAfter: (segments: readonly string[]) => Fields | null
+}
+
+export interface Wanted {
+  path: string
+  operator: 'EQUAL' | 'GREATER_THAN' | 'GREATER_THAN_OR_EQUAL'
+  value: Value
 }
 
 export type Rules = (access: Access) => boolean
@@ -33,7 +50,7 @@ export function createRules(source: string): Rules {
 
 const anyDocument = ''
 
-function globals({ method, claims, time, before, after, find, findAfter }: Access): Scope {
+function globals({ method, claims, time, before, after, wanted = [], find, findAfter }: Access): Scope {
   const auth =
     claims &&
     new Map([
@@ -46,7 +63,7 @@ function globals({ method, claims, time, before, after, find, findAfter }: Acces
     ['resource', resourceOf(after)],
   ])
   const variables = new Map<string, RuleValue>([['request', request]])
-  if (method !== 'list') variables.set('resource', resourceOf(before))
+  variables.set('resource', method === 'list' ? resourceWith(wanted) : resourceOf(before))
   const below = ({ segments }: Path) => segments.slice(3)
   const lookups = new Map<string, (path: Path) => RuleValue>([
     ['get', path => resourceOf(find(below(path)))],
@@ -54,6 +71,14 @@ function globals({ method, claims, time, before, after, find, findAfter }: Acces
     ['exists', path => find(below(path)) !== null],
   ])
   return { variables, functions: new Map(), outer: null, lookups }
+}
+
+function resourceWith(wanted: readonly Wanted[]): RuleValue {
+  const fields = wanted.map(({ path, operator, value }) => {
+    const known = fromField(value)
+    return [path, operator === 'EQUAL' ? known : new AtLeast(known, operator === 'GREATER_THAN')] as const
+  })
+  return new Map([['data', new Map(fields)]])
 }
 
 function allowedIn(block: Block, path: readonly string[], outer: Scope, method: Method): boolean {

@@ -5,7 +5,7 @@
  */
 import { callNative, namespaces } from './functions.ts'
 import type { Expression, Operator, RuleFunction } from './parse.ts'
-import { Moment, Path, type RuleValue, Span, typeOf, Undecidable } from './value.ts'
+import { AtLeast, Moment, Path, type RuleValue, Span, typeOf, Undecidable } from './value.ts'
 
 export interface Scope {
   variables: ReadonlyMap<string, RuleValue>
@@ -99,9 +99,14 @@ function isA(type: string, value: RuleValue): boolean {
 }
 
 function compute(operator: Operator, left: RuleValue, right: RuleValue): RuleValue {
+  if (left instanceof AtLeast && operator === '>') {
+    const [least, other] = comparable(left.value, right)
+    return least > other || (left.above && least === other)
+  }
   if (operator === '==') return equal(left, right)
   if (operator === '!=') return !equal(left, right)
   if (operator === '+') return add(left, right)
+  if (operator === '-') return subtract(left, right)
   if (operator === 'in') {
     if (!Array.isArray(right)) throw new Undecidable(`"in" ${typeOf(right)}`)
     return right.some(item => equal(left, item))
@@ -120,6 +125,7 @@ function compute(operator: Operator, left: RuleValue, right: RuleValue): RuleVal
 }
 
 function equal(left: RuleValue, right: RuleValue): boolean {
+  if (left instanceof AtLeast || right instanceof AtLeast) throw new Undecidable('It may or may not be equal')
   if (typeOf(left) !== typeOf(right) && !(isNumber(left) && isNumber(right))) return false
   if (left === null || typeof left === 'boolean' || typeof left === 'string') return left === right
   const [a, b] = comparable(left, right)
@@ -133,6 +139,13 @@ function add(left: RuleValue, right: RuleValue): RuleValue {
     return new Moment(left.microseconds + right.microseconds)
   }
   throw new Undecidable(`${typeOf(left)} + ${typeOf(right)}`)
+}
+
+function subtract(left: RuleValue, right: RuleValue): RuleValue {
+  if (left instanceof Moment && right instanceof Span) {
+    return new Moment(left.microseconds - right.microseconds)
+  }
+  throw new Undecidable(`${typeOf(left)} - ${typeOf(right)}`)
 }
 
 const isNumber = (value: RuleValue): value is bigint | number =>

@@ -14,8 +14,9 @@ export type Expression =
   | { kind: 'both' | 'either'; left: Expression; right: Expression }
   | { kind: 'binary'; operator: Operator; left: Expression; right: Expression }
 
-const operators = ['==', '!=', '<', '<=', '>', '>=', 'in', '+'] as const
-export type Operator = (typeof operators)[number]
+const comparisons = ['==', '!=', '<', '<=', '>', '>=', 'in'] as const
+const sums = ['+', '-'] as const
+export type Operator = (typeof comparisons)[number] | (typeof sums)[number]
 
 export interface RuleFunction {
   parameters: string[]
@@ -126,13 +127,15 @@ export function parseRules(source: string): Block {
   function comparison(): Expression {
     const left = sum()
     if (accept('is')) return { kind: 'is', of: left, type: name() }
-    const operator = operators.find(sign => sign !== '+' && accept(sign))
+    const operator = comparisons.find(accept)
     return operator ? { kind: 'binary', operator, left, right: sum() } : left
   }
 
   function sum(): Expression {
     let left = negation()
-    while (accept('+')) left = { kind: 'binary', operator: '+', left, right: negation() }
+    for (let operator = sums.find(accept); operator; operator = sums.find(accept)) {
+      left = { kind: 'binary', operator, left, right: negation() }
+    }
     return left
   }
 

@@ -14,10 +14,18 @@ export class Path {
   constructor(readonly segments: readonly string[]) {}
 }
 
+/** What a query is known to find in a field: this value at least, or only what lies above it. */
+export class AtLeast {
+  constructor(
+    readonly value: RuleValue,
+    readonly above: boolean,
+  ) {}
+}
+
 export type RuleMap = ReadonlyMap<string, RuleValue>
 
 export type RuleValue =
-  null | boolean | bigint | number | string | Moment | Span | Path | readonly RuleValue[] | RuleMap
+  null | boolean | bigint | number | string | Moment | Span | Path | AtLeast | readonly RuleValue[] | RuleMap
 
 /** A condition that can't be worked out, which refuses what it was to allow. */
 export class Undecidable extends Error {}
@@ -31,7 +39,7 @@ export function resourceOf(fields: Fields | null): RuleMap | null {
   return new Map([['data', data]])
 }
 
-function fromField(value: Value): RuleValue {
+export function fromField(value: Value): RuleValue {
   if ('stringValue' in value) return value.stringValue
   if ('integerValue' in value) return BigInt(value.integerValue)
   if ('doubleValue' in value) return value.doubleValue
@@ -58,5 +66,6 @@ export function typeOf(value: RuleValue): string {
   if (value instanceof Moment) return 'timestamp'
   if (value instanceof Span) return 'duration'
   if (value instanceof Path) return 'path'
+  if (value instanceof AtLeast) return 'range'
   return value instanceof Map ? 'map' : 'list'
 }
