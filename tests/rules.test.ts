@@ -84,7 +84,7 @@ const find =
 const everything = (collectionId: string) => ({ structuredQuery: { from: [{ collectionId }] } })
 
 /** The same commit with other fields in its first document. */
-const with_ = <Body extends { writes: { update: { fields: object } }[] }>(
+const withFields = <Body extends { writes: { update: { fields: object } }[] }>(
   body: Body,
   fields: object,
 ): Body => {
@@ -108,11 +108,17 @@ const profile = (uid: string) =>
 const publish =
   (fields: object = {}): Act =>
   who =>
-    commit(who, with_(profile(who.uid), fields))
+    commit(who, withFields(profile(who.uid), fields))
+const put = async (who: Somebody, path: string, fields: object) =>
+  (await ask(who, path, { method: 'PATCH', body: JSON.stringify({ fields }) })).status
+const keep =
+  (name: string, d = '{}'): Act =>
+  who =>
+    put(who, `/users/${who.uid}/saves/__${name}`, { d: text(d), t: whole(Date.now()) })
 const enterBoard: Act = async who => {
+  await keep('board', '{"s":1,"n":"Fuchsfell"}')(who)
   const fields = { n: text('Fuchsfell'), s: { doubleValue: 7 }, o: text('desc'), t: whole(Date.now()) }
-  const options = { method: 'PATCH', body: JSON.stringify({ fields }) }
-  return (await ask(who, `/boards/pukari/e/${who.uid}`, options)).status
+  return put(who, `/boards/pukari/e/${who.uid}`, fields)
 }
 const enterDay: Act = who =>
   commit(who, engage.dailyBody(FS, who.uid, 20270101, 'Fuchsfell', 7, 'desc', 'pukari'))
@@ -155,12 +161,10 @@ describe('whoever is banned writes nothing that others see', () => {
 })
 
 describe("a device's anonymous sign-in is for links between devices alone", () => {
-  const { body } = { body: () => JSON.stringify({ fields: { d: text('{}') } }) }
   const asked: Readonly<Record<string, Act>> = {
     ...shown,
     'a bug report': who => commit(who, tellBug(who.uid)),
-    'a document of its own': async who =>
-      (await ask(who, `/users/${who.uid}/saves/__chat`, { method: 'PATCH', body: body() })).status,
+    'a document of its own': keep('chat'),
     'reading the chat': find('/chat/lobby', chat.listQuery('')),
     'who is in the chat': find('', chat.onlineQuery(Date.now() - 60_000)),
     "the day's list": find('/daily/20270101', engage.dailyQuery('desc')),
@@ -176,17 +180,17 @@ describe("a device's anonymous sign-in is for links between devices alone", () =
 const attempts: Readonly<Record<string, readonly [rule: string, hostile: Act, friendly: Act]>> = {
   'a letter as the game of an invitation': [
     'an invitation names a game by its cloud id',
-    who => commit(who, with_(invitation(who.uid), { g: text('Komm um fünf allein') })),
+    who => commit(who, withFields(invitation(who.uid), { g: text('Komm um fünf allein') })),
     invite,
   ],
   'a letter beside an invitation': [
     'an invitation has no other field',
-    who => commit(who, with_(invitation(who.uid), { x: text('Komm um fünf allein') })),
+    who => commit(who, withFields(invitation(who.uid), { x: text('Komm um fünf allein') })),
     invite,
   ],
   "an invitation in somebody else's name": [
     'the sender is who is signed in',
-    who => commit(who, with_(invitation(who.uid), { f: text(friend.uid) })),
+    who => commit(who, withFields(invitation(who.uid), { f: text(friend.uid) })),
     invite,
   ],
   'a letter as an avatar': [
@@ -267,7 +271,7 @@ describe('one guard brings one document', () => {
     const flood = { writes: [document!, second.writes[0]!, guard!] }
     expect(await commit(who, flood)).toBe(403)
     // as our pages sent it before the guard named its document
-    const nameless = with_({ writes: [structuredClone(guard) as never] }, { d: undefined })
+    const nameless = withFields({ writes: [structuredClone(guard) as never] }, { d: undefined })
     expect(await commit(who, { writes: [document!] }, nameless)).toBe(403)
     expect(await commit(who, first)).toBe(200)
     expect(await commit(who, second), 'at once').toBe(403)
