@@ -37,7 +37,7 @@ const pages: Readonly<Record<string, Page>> = {
     title: 'Heute',
     heading: '🎯 Heute',
     cloud: mounted('Mit Google anmelden, um dich einzutragen.'),
-    scripts: ['velmora-board', 'velmora-ach', 'velmora-engage'],
+    scripts: ['velmora-board', 'velmora-ach', 'velmora-engage', 'velmora-chatfilter'],
   },
   konto: {
     title: 'Konto',
@@ -80,7 +80,7 @@ const pages: Readonly<Record<string, Page>> = {
     title: 'Ranglisten',
     heading: '🏆 Ranglisten',
     cloud: { ui: 'off' },
-    scripts: ['velmora-board'],
+    scripts: ['velmora-board', 'velmora-chatfilter'],
   },
   datenschutz: { title: 'Datenschutz', heading: 'Datenschutz' },
   impressum: { title: 'Impressum', heading: 'Impressum' },

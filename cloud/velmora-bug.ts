@@ -59,6 +59,8 @@ type ReportTexts = Record<(typeof FIELDS)[number], string>
 /** A bug report, or a message of the chat that somebody has reported. */
 export interface ReportRow extends ReportTexts {
   id: string
+  /** Author and text of the reported message are what the database found there. */
+  proven: boolean
   /** Milliseconds; 0 when unknown. */
   t: number
 }
@@ -67,6 +69,7 @@ const parse = (rows: unknown): ReportRow[] =>
   parseDocs(rows).map(({ id, f }) => ({
     ...(Object.fromEntries(FIELDS.map(name => [name, String(f[name] ?? '')])) as ReportTexts),
     id,
+    proven: f['v'] === true,
     t: Date.parse(String(f['t'] ?? '')) || 0,
   }))
 

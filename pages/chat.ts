@@ -2,23 +2,22 @@
 import type { CloudAccount } from '../cloud/shared/account.ts'
 import type { CatalogEntry } from '../cloud/shared/catalog.ts'
 import { element } from '../cloud/shared/elements.ts'
-import { baseOf } from '../cloud/shared/firestore.ts'
 import { isObject, parsed, store, stored } from '../cloud/shared/local-store.ts'
 import type { ChatMessage } from '../cloud/velmora-chat.ts'
 import { type Feed, openFeed } from './chat/feed.ts'
 import { createMessageList, type MessageAction } from './chat/message-list.ts'
 import { type PresenceShow, showPresence } from './chat/presence.ts'
+import { report } from './chat/reporting.ts'
 import { createSender } from './chat/sender.ts'
-import { loadWords } from './chat/words.ts'
 import { loadCatalog, shortTitle, withIcon } from './kit/catalog.ts'
-import { confirmed } from './kit/dialog.ts'
+import { ban, removeMessage } from './kit/moderation.ts'
 import { checkedName } from './kit/nickname.ts'
 import { isOperator, readable } from './kit/operator.ts'
 import { available, chips, part } from './kit/page.ts'
 import { watchPlayer } from './kit/player.ts'
-import { api, post } from './kit/requests.ts'
 import { failure } from './kit/texts.ts'
 import { toast } from './kit/toast.ts'
+import { loadWords } from './kit/words.ts'
 
 const NICK = 'velmora-chat-nick:'
 const HIDDEN = 'velmora-chat-block'
@@ -27,7 +26,6 @@ type View = 'gate' | 'nickBox' | 'chat'
 
 function startPage(): void {
   const chat = globalThis.VelmoraChat!
-  const { FS } = globalThis.VelmoraCloud!
   const board = globalThis.VelmoraBoard
   const nickField = part<HTMLInputElement>('nick')
   const messageField = part<HTMLInputElement>('msg')
@@ -48,8 +46,11 @@ function startPage(): void {
     for (const id of ['gate', 'nickBox', 'chat']) part(id).hidden = id !== shown
   }
 
-  const problem = (text: string) => {
-    part('err').textContent = text
+  /** Why a message was refused stays until the next one is written, whatever becomes of the room meanwhile. */
+  const problems = { message: '', room: '' }
+  const problem = (about: keyof typeof problems) => (text: string) => {
+    problems[about] = text
+    part('err').textContent = problems.message || problems.room
   }
 
   // signing in
@@ -130,8 +131,9 @@ function startPage(): void {
     part('seek').hidden = room !== 'mitspieler'
     feed?.stop()
     list.clear()
-    problem('')
-    feed = openFeed(room, { messages, problem })
+    problem('message')('')
+    problem('room')('')
+    feed = openFeed(room, { messages, problem: problem('room') })
   }
 
   function messages(fresh: readonly ChatMessage[], first: boolean): void {
@@ -143,17 +145,14 @@ function startPage(): void {
     list.toEnd()
   }
 
-  const report: MessageAction = {
+  const reports: MessageAction = {
     icon: '⚑',
     label: 'Nachricht melden',
     once: true,
-    async run(message) {
-      const sent = await done(() => post(chat.commitUrl(FS), chat.reportBody(FS, room, message, me!.uid)))
-      toast(sent ? '⚑ Danke, die Nachricht wurde gemeldet.' : 'Melden gerade nicht möglich.')
-    },
+    run: message => report(room, message, me!.uid),
   }
 
-  const hide: MessageAction = {
+  const hides: MessageAction = {
     icon: '🚫',
     label: 'Spieler ausblenden',
     run({ u }) {
@@ -161,65 +160,69 @@ function startPage(): void {
       store(HIDDEN, JSON.stringify(Object.fromEntries(Array.from(hidden, uid => [uid, 1]))))
       list.hide(u)
       toast('Spieler ausgeblendet.')
+      return true
     },
   }
 
-  const remove: MessageAction = {
+  const removes: MessageAction = {
     icon: '🗑',
     label: 'Nachricht löschen',
     async run({ id }, entry) {
-      const address = `${baseOf(FS)}/chat/${room}/m/${id}`
-      if (await done(() => api(address, { method: 'DELETE' }))) entry.remove()
-      else toast('Löschen nicht möglich.')
+      const gone = await removeMessage(room, id)
+      if (gone) entry.remove()
+      return gone
     },
   }
 
-  const ban: MessageAction = {
+  const bans: MessageAction = {
     icon: '⛔',
     label: 'Spieler sperren',
-    async run({ u, n }) {
-      const name = globalThis.VelmoraChatFilter!.mask(n)
-      if (!(await confirmed(`„${name}“ vom Chat ausschließen?`, 'Ausschließen'))) return
-      const sent = await done(() => post(chat.commitUrl(FS), chat.banBody(FS, u)))
-      toast(sent ? '⛔ Gesperrt.' : 'Sperren nicht möglich.')
-    },
+    run: ({ u, n }) => ban(u, `„${globalThis.VelmoraChatFilter!.mask(n)}“ vom Chat ausschließen?`),
   }
 
   function actions({ u }: ChatMessage): MessageAction[] {
-    if (u === me?.uid) return [remove]
-    return operator ? [report, hide, remove, ban] : [report, hide]
+    if (u === me?.uid) return [removes]
+    return operator ? [reports, hides, removes, bans] : [reports, hides]
   }
 
   // writing
 
-  async function send(text: string, button: HTMLButtonElement): Promise<boolean> {
+  /** The message is there at once; whether it was sent shows later. False when it wasn't. */
+  async function send(typed: string): Promise<boolean> {
     const player = me
     if (!player) return false
-    button.disabled = true
-    problem('')
+    problem('message')('')
+    const sentTo = room
+    const message = { id: chat.rid(), u: player.uid, n: nick, x: typed, ts: '', t: Date.now() }
     try {
-      await sender.send(player, nick, room, text)
-      feed?.wake()
+      message.x = sender.check(typed)
+      if (list.empty()) list.clear()
+      list.addWaiting(message)
+      await sender.send(player, sentTo, message)
+      if (room === sentTo) feed?.wake()
       return true
     } catch (error) {
-      problem(failure(error, 'Senden nicht möglich.'))
+      // an answer that got lost may still have been a yes
+      if (!list.takeBack(message.id) || me !== player) return true
+      problem('message')(failure(error, 'Senden nicht möglich.'))
       return false
-    } finally {
-      button.disabled = false
     }
   }
 
   async function submit(event: Event): Promise<void> {
     event.preventDefault()
-    if (!messageField.value.trim()) return
-    if (await send(messageField.value, part<HTMLButtonElement>('send'))) messageField.value = ''
+    const typed = messageField.value
+    if (!typed.trim()) return
+    messageField.value = ''
     messageField.focus()
+    // before what has been typed since
+    if (!(await send(typed))) messageField.value = [typed, messageField.value].filter(Boolean).join(' ')
   }
 
   function seek(event: Event): void {
     event.preventDefault()
     const title = seekChoice.value
-    if (title) send(`🎮 Sucht Mitspieler: ${title}`, part<HTMLButtonElement>('seekBtn'))
+    if (title) send(`🎮 Sucht Mitspieler: ${title}`)
   }
 
   function listGames(): void {
@@ -239,7 +242,7 @@ function startPage(): void {
   part('chNick').addEventListener('click', () => askNick(nick))
   part('form').addEventListener('submit', submit)
   part('seek').addEventListener('submit', seek)
-  messageField.addEventListener('input', () => problem(''))
+  messageField.addEventListener('input', () => problem('message')(''))
   document.addEventListener('visibilitychange', () => {
     if (document.hidden || !nick || part('chat').hidden) return
     feed?.wake()
@@ -256,14 +259,6 @@ function startPage(): void {
 
 const gateSays = (text: string) => {
   part('gatetext').textContent = text
-}
-
-async function done(request: () => Promise<Response>): Promise<boolean> {
-  try {
-    return (await request()).ok
-  } catch {
-    return false
-  }
 }
 
 function chosenRoom(): string {

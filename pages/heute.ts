@@ -10,6 +10,7 @@ import { available, part } from './kit/page.ts'
 import { watchPlayer } from './kit/player.ts'
 import { api, post } from './kit/requests.ts'
 import { failure } from './kit/texts.ts'
+import { loadWords } from './kit/words.ts'
 
 const LONGEST = 110
 
@@ -86,7 +87,7 @@ async function startPage(): Promise<void> {
     if (!answer) return list.replaceChildren()
     const nobody = element('li', { className: 'empty' }, 'Noch niemand eingetragen – sei der Erste!')
     const entries = rows.map(({ id, f }) => {
-      const name = service.cleanName(f['n']) || String(f['n'] ?? '')
+      const name = globalThis.VelmoraChatFilter!.mask(service.cleanName(f['n'])) || '–'
       const value = boardValue(board, Number(f['s']))
       return element(
         'li',
@@ -125,6 +126,7 @@ async function startPage(): Promise<void> {
     drawList(game)
   }
 
+  loadWords().catch(() => {})
   const game = pick((await loadCatalog()) ?? [])
   if (!game) {
     part('title').textContent = 'Heute gibt es kein Tagesspiel.'
@@ -176,5 +178,5 @@ function playedToday(day: number): unknown[] {
   return isObject(t) && t['d'] === day ? listOf(t['g']) : []
 }
 
-if (available('VelmoraCloud', 'VelmoraBoard', 'VelmoraAch', 'VelmoraEngage')) startPage()
+if (available('VelmoraCloud', 'VelmoraBoard', 'VelmoraAch', 'VelmoraEngage', 'VelmoraChatFilter')) startPage()
 else part('title').textContent = 'Die Tagesherausforderung ist gerade nicht verfügbar.'

@@ -11,6 +11,7 @@ import { watchPlayer } from './kit/player.ts'
 import { api, post } from './kit/requests.ts'
 import { failure } from './kit/texts.ts'
 import { toast } from './kit/toast.ts'
+import { loadWords } from './kit/words.ts'
 import { showFriends } from './profil/friends.ts'
 import { showInvitations } from './profil/invitations.ts'
 import { showOther } from './profil/other.ts'
@@ -93,9 +94,7 @@ async function startPage(): Promise<void> {
       choice.disabled = !catalog
       choice.replaceChildren(
         element('option', { value: '' }, '– keins –'),
-        ...games.entries.map(({ cloud }) =>
-          element('option', { value: cloud!.game }, games.label(cloud!.game)),
-        ),
+        ...games.entries.map(entry => element('option', { value: entry.cloud!.game }, games.label(entry))),
       )
       choice.value = games.entries.some(({ cloud }) => cloud!.game === chosen[i]) ? chosen[i]! : ''
     })
@@ -197,6 +196,7 @@ async function startPage(): Promise<void> {
   part('remove').addEventListener('click', remove)
   part('copy').addEventListener('click', copy)
   part('again').addEventListener('click', () => me && load(me))
+  loadWords().catch(() => {})
   watchPlayer({ signedIn, signedOut, refused: () => gateSays('Bitte neu anmelden.') }).look()
 }
 

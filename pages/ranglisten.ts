@@ -6,6 +6,7 @@ import { store, stored } from '../cloud/shared/local-store.ts'
 import { boardValue } from './kit/board-value.ts'
 import { loadCatalog, withIcon } from './kit/catalog.ts'
 import { available, chips, part } from './kit/page.ts'
+import { loadWords } from './kit/words.ts'
 import { createSharing } from './ranglisten/sharing.ts'
 
 const LAST = 'velmora-board-last'
@@ -92,6 +93,7 @@ function startPage(): void {
     part('note').textContent = [heading, message].filter(Boolean).join(' · ')
   }
 
+  loadWords().catch(() => {})
   sharing.start()
   listGames()
 }
@@ -101,10 +103,10 @@ const UNREACHABLE = 'Rangliste gerade nicht erreichbar.'
 const emptyRow = (text: string): HTMLElement => element('li', { className: 'empty' }, text)
 
 function entry({ n, s }: BoardRow, board: BoardDef, own: boolean): HTMLElement {
-  const name = element('span', { className: 'grow' }, n)
+  const name = element('span', { className: 'grow' }, globalThis.VelmoraChatFilter!.mask(n))
   const value = element('span', { className: 'end' }, boardValue(board, s))
   return element('li', { className: own ? 'own' : '' }, name, value)
 }
 
-if (available('VelmoraBoard', 'VelmoraCloud')) startPage()
+if (available('VelmoraBoard', 'VelmoraCloud', 'VelmoraChatFilter')) startPage()
 else show(part('list'), emptyRow('Ranglisten sind gerade nicht verfügbar.'))

@@ -4,6 +4,8 @@ import { baseOf } from '../../cloud/shared/firestore.ts'
 import type { ReportRow } from '../../cloud/velmora-bug.ts'
 import { button, chips } from '../kit/page.ts'
 import { api, post } from '../kit/requests.ts'
+import { details } from './details.ts'
+import { showMessage } from './reported-message.ts'
 
 const LISTS = [
   ['bugs', '🐞 Fehler'],
@@ -33,27 +35,26 @@ export function showReports(tabs: HTMLElement, list: HTMLElement): void {
   }
 
   function entry(row: ReportRow, collection: Collection): HTMLElement {
-    const { id, t, x } = row
+    const { id, t } = row
     const close = button('✓ erledigt', async () => {
       const address = `${baseOf(FS)}/${collection}/${id}`
       const answer = await api(address, { method: 'DELETE' }).catch(() => null)
       if (!answer?.ok) return
       made.remove()
-      sayWhenEmpty()
+      // there may be more than fit into one list
+      if (list.childElementCount === 0) open(collection)
     })
-    const about = collection === 'bugs' ? `${row.g || 'allgemein'} · ${row.c}` : `Raum ${row.room}`
+    const isBug = collection === 'bugs'
+    const about = isBug ? `${row.g || 'allgemein'} · ${row.c}` : `Raum ${row.room}`
     const time = t ? new Date(t).toLocaleString('de-DE') : ''
     const head = element('header', {}, element('b', {}, about), element('time', {}, time), close)
-    const made = element('article', {}, head, element('p', {}, x), ...details(row, collection))
+    const made = element('article', {}, head, element('p', {}, row.x), ...(isBug ? technical(row) : []))
+    if (!isBug) showMessage(made, row)
     return made
   }
 
   open(shown)
 }
 
-function details({ i, p, u, m }: ReportRow, collection: Collection): HTMLElement[] {
-  const text =
-    collection === 'bugs' ? i && `${p ? `Seite: ${p}\n` : ''}${i}` : `Autor: ${u} · Nachricht: ${m}`
-  if (!text) return []
-  return [element('details', {}, element('summary', {}, 'Details'), element('pre', {}, text))]
-}
+const technical = ({ i, p }: ReportRow): HTMLElement[] =>
+  i ? [details(`${p ? `Seite: ${p}\n` : ''}${i}`)] : []

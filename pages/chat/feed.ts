@@ -32,6 +32,8 @@ export function openFeed(room: string, listener: Listener): Feed {
   let calm = 0
   let stopped = false
   let asking = false
+  /** Something has happened since the question that is under way. */
+  let again = false
   let timer: ReturnType<typeof setTimeout> | undefined
 
   async function ask(): Promise<void> {
@@ -54,6 +56,7 @@ export function openFeed(room: string, listener: Listener): Feed {
 
   async function poll(): Promise<void> {
     clearTimeout(timer)
+    again = asking
     if (stopped || asking || document.hidden) return
     asking = true
     let pause = QUIET
@@ -64,7 +67,7 @@ export function openFeed(room: string, listener: Listener): Feed {
       if (!stopped) listener.problem(failure(error))
     }
     asking = false
-    if (!stopped) timer = setTimeout(poll, pause)
+    if (!stopped) timer = setTimeout(poll, again ? 0 : pause)
   }
 
   poll()

@@ -12,16 +12,22 @@ const SEEKS = /^🎮 Sucht Mitspieler: (.{1,60})$/u
 export interface MessageAction {
   icon: string
   label: string
-  /** Also removes the button when it is done once and for all. */
+  /** It can be done only once. */
   once?: true
-  run(message: ChatMessage, entry: HTMLElement): unknown
+  /** Whether it is done. */
+  run(message: ChatMessage, entry: HTMLElement): boolean | Promise<boolean>
 }
 
 export interface MessageList {
   clear(): void
   /** Whether there is nothing but notices. */
   empty(): boolean
+  /** A message that waited there already moves to its place. */
   add(message: ChatMessage, own: boolean, hidden: boolean, actions: readonly MessageAction[]): void
+  /** Shows an own message that is still on its way. */
+  addWaiting(message: ChatMessage): void
+  /** Takes such a message back; false when it has arrived after all. */
+  takeBack(id: string): boolean
   notice(text: string): void
   toEnd(): void
   hide(author: string): void
@@ -48,9 +54,10 @@ export function createMessageList(host: HTMLElement, games: () => readonly Catal
     entry: HTMLElement,
   ): HTMLElement {
     const made = element('button', { type: 'button', title: label, ariaLabel: label }, icon)
-    made.addEventListener('click', () => {
-      if (once) made.remove()
-      run(message, entry)
+    made.addEventListener('click', async () => {
+      made.disabled = true
+      if ((await run(message, entry)) && once) made.remove()
+      made.disabled = false
     })
     return made
   }
@@ -62,14 +69,27 @@ export function createMessageList(host: HTMLElement, games: () => readonly Catal
     return game ? [element('a', { className: 'button', href: game.path || './' }, `▶ ${title} öffnen`)] : []
   }
 
-  return {
+  const entryOf = (id: string): HTMLElement | null => host.querySelector(`li[data-id="${CSS.escape(id)}"]`)
+
+  const list: MessageList = {
     clear: () => host.replaceChildren(),
     empty: () => !host.querySelector('li:not(.notice)'),
     toEnd,
+    addWaiting(message) {
+      list.add(message, true, false, [])
+      entryOf(message.id)!.classList.add('waiting')
+      toEnd()
+    },
+    takeBack(id) {
+      const entry = entryOf(id)
+      if (entry && !entry.classList.contains('waiting')) return false
+      entry?.remove()
+      return true
+    },
     add(message, own, hidden, actions) {
-      const { u, n, x, t } = message
+      const { id, u, n, x, t } = message
       const entry = element('li', { className: own ? 'own' : '', hidden })
-      entry.dataset['author'] = u
+      Object.assign(entry.dataset, { id, author: u })
       entry.append(
         element(
           'header',
@@ -78,10 +98,12 @@ export function createMessageList(host: HTMLElement, games: () => readonly Catal
           element('time', {}, t ? clock.format(t) : ''),
           ...actions.map(action => actionButton(action, message, entry)),
         ),
-        element('p', {}, mask(x)),
+        element('p', {}, mask(globalThis.VelmoraChatFilter!.tidy(x))),
         ...gameLink(x),
       )
+      const waiting = entryOf(id)
       append(entry)
+      waiting?.remove()
     },
     notice: text => append(element('li', { className: 'notice' }, text)),
     hide(author) {
@@ -90,4 +112,5 @@ export function createMessageList(host: HTMLElement, games: () => readonly Catal
       }
     },
   }
+  return list
 }

@@ -1,5 +1,6 @@
 /** Sends messages, as long as they are friendly and not too many. */
 import type { CloudAccount } from '../../cloud/shared/account.ts'
+import type { ChatMessage } from '../../cloud/velmora-chat.ts'
 import { refusal } from '../kit/nickname.ts'
 import { readable } from '../kit/operator.ts'
 import { post } from '../kit/requests.ts'
@@ -10,8 +11,10 @@ const BANNED = 'Du wurdest vom Chat ausgeschlossen.'
 
 export interface Sender {
   banned: boolean
+  /** The text as it may go out; fails with what the player should know. */
+  check(typed: string): string
   /** Fails with what the player should know. */
-  send(player: CloudAccount, nick: string, room: string, typed: string): Promise<void>
+  send(player: CloudAccount, room: string, message: ChatMessage): Promise<void>
   reset(): void
 }
 
@@ -20,14 +23,23 @@ export function createSender(): Sender {
   const { FS } = globalThis.VelmoraCloud!
   let last = { text: '', at: 0 }
 
-  return {
+  async function failureOf({ ok, status }: Response, { uid }: CloudAccount): Promise<string> {
+    if (ok) return ''
+    if (status !== 403 && status !== 400) return 'Senden gerade nicht möglich.'
+    sender.banned = await readable(`chat_ban/${uid}`).catch(() => false)
+    return sender.banned
+      ? BANNED
+      : 'Senden nicht möglich – zu schnell oder keine Berechtigung. Bitte kurz warten.'
+  }
+
+  const sender: Sender = {
     banned: false,
     reset() {
       last = { text: '', at: 0 }
-      this.banned = false
+      sender.banned = false
     },
-    async send(player, nick, room, typed) {
-      if (this.banned) throw new Error(BANNED)
+    check(typed) {
+      if (sender.banned) throw new Error(BANNED)
       const { ok, reason, text } = globalThis.VelmoraChatFilter!.check(typed)
       if (!ok) throw new Error(refusal(reason))
       const since = Date.now() - last.at
@@ -35,17 +47,19 @@ export function createSender(): Sender {
       if (text === last.text && since < REPEATED_AFTER)
         throw new Error('Diese Nachricht hast du gerade schon geschrieben.')
       last = { text, at: Date.now() }
-
-      const { body } = chat.sendBody(FS, room, player.uid, nick, text)
-      const answer = await post(chat.commitUrl(FS), body)
-      if (answer.ok) return
-      if (answer.status !== 403 && answer.status !== 400) throw new Error('Senden gerade nicht möglich.')
-      this.banned = await readable(`chat_ban/${player.uid}`).catch(() => false)
-      throw new Error(
-        this.banned
-          ? BANNED
-          : 'Senden nicht möglich – zu schnell oder keine Berechtigung. Bitte kurz warten.',
-      )
+      return text
+    },
+    async send(player, room, { id, n, x }) {
+      try {
+        const { body } = chat.sendBody(FS, room, player.uid, n, x, id)
+        const failure = await failureOf(await post(chat.commitUrl(FS), body), player)
+        if (failure) throw new Error(failure)
+      } catch (error) {
+        // nobody has read it, so it may be written again
+        if (last.text === x) last.text = ''
+        throw error
+      }
     },
   }
+  return sender
 }

@@ -13,6 +13,12 @@ export function checkedName(typed: string): string {
   return text
 }
 
+/** Others would read stars in place of such a name. How long it may be is for its user to say. */
+export function checkFriendly(name: string): void {
+  const { ok, reason } = globalThis.VelmoraChatFilter!.check(name)
+  if (!ok && reason !== 'empty') throw new Error(refusal(reason))
+}
+
 export function refusal(reason: string): string {
   const { REASON } = globalThis.VelmoraChatFilter!
   return Object.hasOwn(REASON, reason) ? REASON[reason as keyof typeof REASON] : REASON.bad

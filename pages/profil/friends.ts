@@ -5,7 +5,7 @@ import { button } from '../kit/page.ts'
 import { api, post } from '../kit/requests.ts'
 import { failure } from '../kit/texts.ts'
 import { toast } from '../kit/toast.ts'
-import { addressOf, type Games, gameChoice, getProfile } from './profiles.ts'
+import { addressOf, type Games, gameChoice, getOther } from './profiles.ts'
 
 const PRESENT_FOR = 150_000
 const NONE =
@@ -30,7 +30,8 @@ export async function showFriends(
     ])
     const rows = answer.ok ? engage.parseDocs(await answer.json()) : []
     if (!current()) return
-    const entries = rows.map(({ id, f }) => entry(id, String(f['n'] ?? ''), present.has(id)))
+    const { mask } = globalThis.VelmoraChatFilter!
+    const entries = rows.map(({ id, f }) => entry(id, mask(f['n']), present.has(id)))
     host.replaceChildren(...(entries.length > 0 ? entries : [element('li', { className: 'empty' }, NONE)]))
   } catch (error) {
     if (current()) toast(`⚠ ${failure(error)}`)
@@ -55,7 +56,7 @@ export async function showFriends(
         button('Entfernen', () => remove(friend, made), 'quiet'),
       ),
     )
-    getProfile(friend).then(
+    getOther(friend).then(
       profile => {
         if (!profile) return
         icon.textContent = profile.e || '🙂'

@@ -30,19 +30,23 @@ export async function showInvitations(
   }
 
   function entry(id: string, name: unknown, game: string): HTMLElement {
-    const from = globalThis.VelmoraBoard!.cleanName(name) || 'Jemand'
-    const path = games.entries.find(({ cloud }) => cloud!.game === game)?.path
+    // whoever calls themselves something that needs hiding is nobody
+    const { ok, text } = globalThis.VelmoraChatFilter!.check(globalThis.VelmoraBoard!.cleanName(name), 20)
+    const from = ok ? text : 'Jemand'
+    const known = games.find(game)
     const made: HTMLElement = element(
       'li',
       { className: 'tall' },
       element('span', { className: 'icon' }, '📨'),
-      element('span', { className: 'grow' }, `${from} lädt dich zu ${games.label(game)} ein`),
+      element(
+        'span',
+        { className: 'grow' },
+        `${from} lädt dich zu ${known ? games.label(known) : 'einem Spiel'} ein`,
+      ),
       element(
         'div',
         { className: 'line' },
-        ...(path === undefined
-          ? []
-          : [element('a', { className: 'button main', href: path || './' }, '▶ Spielen')]),
+        ...(known ? [element('a', { className: 'button main', href: known.path || './' }, '▶ Spielen')] : []),
         button('Verwerfen', () => dismiss(id, made), 'quiet'),
       ),
     )

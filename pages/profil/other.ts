@@ -5,7 +5,7 @@ import { post } from '../kit/requests.ts'
 import { failure } from '../kit/texts.ts'
 import { toast } from '../kit/toast.ts'
 import type { Invite } from './friends.ts'
-import { type Games, gameChoice, getProfile, type Profile, summaryOf } from './profiles.ts'
+import { type Games, gameChoice, getOther, type Profile, summaryOf } from './profiles.ts'
 
 const target = (new URLSearchParams(location.search).get('u') ?? '').replace(/[^A-Za-z\d]/g, '').slice(0, 128)
 
@@ -25,7 +25,7 @@ export async function showOther(
 
   let profile: Profile | null
   try {
-    profile = await getProfile(target)
+    profile = await getOther(target)
   } catch {
     if (current()) part('otherName').textContent = 'Profil gerade nicht abrufbar'
     return

@@ -28,25 +28,50 @@ export async function getProfile(uid: string): Promise<Profile | null> {
   return { n: String(n), e: String(e), r: String(r), p: Number(p) || 0, a: Number(a) || 0, g: String(g) }
 }
 
+/** Somebody else's, who may have written it past our pages. */
+export async function getOther(uid: string): Promise<Profile | null> {
+  const profile = await getProfile(uid)
+  if (!profile) return null
+  const { n, e, r, p, a, g } = profile
+  const known = globalThis.VelmoraAch!.RANKS.some(([, name]) => name === r)
+  const few = (count: number) => (count >= 0 && count < 100_000 ? count : 0)
+  return {
+    n: globalThis.VelmoraChatFilter!.mask(n),
+    e: globalThis.VelmoraEngage!.EMOJIS.includes(e) ? e : '',
+    r: known ? r : '',
+    p: few(p),
+    a: few(a),
+    g,
+  }
+}
+
 export const summaryOf = ({ r, p, a }: Profile): string => `${r ? `${r} · ` : ''}${p} Punkte · ${a} Erfolge`
 
 export interface Games {
   entries: readonly CatalogEntry[]
-  label(cloudName: string): string
+  /** Null for what the catalog doesn't know, however somebody has called it. */
+  find(cloudName: string): CatalogEntry | null
+  label(entry: CatalogEntry): string
   /** Labels of a profile's favourites. */
   favourites(profile: Pick<Profile, 'g'>): string
 }
 
 export function createGames(entries: readonly CatalogEntry[]): Games {
   const played = entries.filter(({ cloud }) => cloud?.game)
-  function label(cloudName: string): string {
-    const entry = played.find(({ cloud }) => cloud!.game === cloudName)
-    return entry ? withIcon(entry, shortTitle(entry)) : cloudName
-  }
+  const { cleanGame } = globalThis.VelmoraEngage!
+  const find = (cloudName: string) =>
+    played.find(({ cloud }) => cleanGame(cloud!.game) === cleanGame(cloudName)) ?? null
+  const label = (entry: CatalogEntry) => withIcon(entry, shortTitle(entry))
   return {
     entries: played,
+    find,
     label,
-    favourites: ({ g }) => g.split(',').filter(Boolean).map(label).join(', '),
+    favourites: ({ g }) =>
+      g
+        .split(',')
+        .flatMap(cloudName => find(cloudName) ?? [])
+        .map(label)
+        .join(', '),
   }
 }
 
@@ -57,6 +82,6 @@ export function gameChoice({ entries, label }: Games): HTMLSelectElement {
     'select',
     { ariaLabel: 'Spiel wählen' },
     element('option', { value: '' }, 'Spiel wählen …'),
-    ...together.map(({ cloud }) => element('option', { value: cloud!.game }, label(cloud!.game))),
+    ...together.map(entry => element('option', { value: entry.cloud!.game }, label(entry))),
   )
 }

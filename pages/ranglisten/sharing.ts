@@ -4,6 +4,7 @@ import { element, show } from '../../cloud/shared/elements.ts'
 import { leftOf } from '../../cloud/velmora-board/left.ts'
 import { loadCatalog } from '../kit/catalog.ts'
 import { askText, confirmed } from '../kit/dialog.ts'
+import { checkFriendly } from '../kit/nickname.ts'
 import { button, statusLine } from '../kit/page.ts'
 import { watchPlayer } from '../kit/player.ts'
 import { signInHere } from '../kit/sign-in.ts'
@@ -80,6 +81,7 @@ export function createSharing(card: HTMLElement, { shared, identified }: Surroun
 
   const share = (name: string, done: string) =>
     act(done, async games => {
+      checkFriendly(name)
       await board.saveProfile(true, name)
       await board.submitLocal(games)
     })
