@@ -1,4 +1,5 @@
 /** The title screen, the choice of a slot, and how a new adventure begins. */
+import { inPicture } from '../engine/covers.ts'
 import { globalUniforms } from '../engine/materials.ts'
 import { newSave } from '../logic/save.ts'
 import { openPauseMenu } from '../ui/menus.ts'
@@ -185,6 +186,7 @@ export function titleCamera(game: Game, dt: number): void {
   const { radius, height } = ORBIT
   camera.position.set(radius * Math.sin(game.titleT), height, 14 + radius * Math.cos(game.titleT))
   camera.lookAt(0, 2, 12)
+  inPicture.r = 0
   if (current?.type !== 'region') return
   current.map.night = sky.night
   current.map.update(globalUniforms.uTime.value, dt, camera, camera.position)

@@ -62,7 +62,6 @@ export class World {
     reach: 1,
     target: new THREE.Vector3(),
     shake: 0,
-    occ: null,
   }
   /** Null while a place loads. */
   current: places.Place | null = null
@@ -212,10 +211,6 @@ export class World {
 
   snapCamera(): void {
     cameras.snapCamera(this)
-  }
-
-  cameraObstruction(target: THREE.Vector3, x: number, y: number, z: number): number {
-    return cameras.cameraObstruction(this, target, x, y, z)
   }
 
   cineCamera(dt: number): void {

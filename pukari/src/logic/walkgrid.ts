@@ -147,7 +147,7 @@ function markNature(grid: WalkGrid, layout: Layout): void {
 }
 
 /** Radius of what is solid in a landmark. */
-const LANDMARK: Readonly<Record<Layout['landmark']['kind'], number>> = {
+export const LANDMARK: Readonly<Record<Layout['landmark']['kind'], number>> = {
   volcano: 12,
   mill: 4.5,
   observatory: 4.5,

@@ -1,6 +1,7 @@
 /** The records that the places of the world are made of, as their builders and the game share them. */
 import type { PuzzleKind, Palette as RegionPalette } from '../data/regions.ts'
 import type { SpeciesId } from '../data/species.ts'
+import type { Covers } from '../engine/covers.ts'
 import type { Npc, WildRoamer } from '../game/world.ts'
 import type { Building, Gate, HiddenItem, Layout, Obstacle, Spot, Stance } from '../logic/layout.ts'
 import type { Puzzle } from '../logic/puzzles.ts'
@@ -160,6 +161,8 @@ export interface Interior {
   kind: InteriorKind
   region: number
   group: THREE.Group
+  /** Furniture, and what hangs on the walls. */
+  covers: Covers
   /** Metres. */
   w: number
   d: number

@@ -45,6 +45,11 @@ export class InstanceField {
     this.root.name = 'instances'
   }
 
+  /** One mesh for each type, with the plants around the focus that are in view. */
+  get near(): readonly THREE.InstancedMesh[] {
+    return this.#stands.map(({ near }) => near)
+  }
+
   get empty(): boolean {
     return this.#items.size === 0
   }

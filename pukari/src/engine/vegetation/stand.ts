@@ -33,6 +33,11 @@ export class Stand {
     return [this.#high, this.#low, this.#shadow].flatMap(swarm => swarm?.mesh ?? [])
   }
 
+  /** Those nearby, in detail. */
+  get near(): THREE.InstancedMesh {
+    return this.#high.mesh
+  }
+
   /** Returns how many chunks are in view. */
   update(frustum: THREE.Frustum, focus: THREE.Vector3): number {
     let inView = 0

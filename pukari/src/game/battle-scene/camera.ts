@@ -1,8 +1,9 @@
 /** Where the battle is seen from. */
+import { inPicture } from '../../engine/covers.ts'
 import { THREE } from '../../engine/three.ts'
 import type { BattleScene } from '../battle-scene.ts'
 import type { StageModel } from './figures.ts'
-import { findView, stayOnStage, stayOutside } from './view.ts'
+import { findView, stayAbove, stayOnStage } from './view.ts'
 
 /** In stage coordinates. */
 export interface CameraTarget {
@@ -75,10 +76,23 @@ export function moveCamera(scene: BattleScene, dt: number): void {
   else {
     root.localToWorld(position)
     root.localToWorld(look)
-    stayOutside(scene, position, look)
+    stayAbove(scene, position)
   }
   camera.lookAt(look)
   fitPicture(camera)
+  showFighters(scene)
+}
+
+/** What stands before them dissolves. */
+function showFighters({ models, root }: BattleScene): void {
+  inPicture.r = 0
+  for (const { base, side, scale } of models.values()) {
+    const end = side === 0 ? inPicture.from : inPicture.to
+    root.localToWorld(end.copy(base))
+    inPicture.floor = end.y
+    end.y += 0.7 * scale
+    inPicture.r = Math.max(inPicture.r, 1.1 * scale)
+  }
 }
 
 /** 0 for all but upright phones. */

@@ -20,17 +20,7 @@ export interface BattleGame {
   readonly sky: Pick<Sky, 'night' | 'uniforms'>
   readonly world: Pick<
     World,
-    | 'scene'
-    | 'current'
-    | 'player'
-    | 'follower'
-    | 'mount'
-    | 'npcs'
-    | 'wild'
-    | 'weather'
-    | 'height'
-    | 'waterAt'
-    | 'cameraObstruction'
+    'scene' | 'current' | 'player' | 'follower' | 'mount' | 'npcs' | 'wild' | 'weather' | 'height' | 'waterAt'
   >
   isNight(): boolean
   /** Whether the creature learned the move. */

@@ -109,27 +109,24 @@ test('whoever stands on the stage or is fought is hidden until the battle is ove
   expect(scene.root.parent).toBeNull()
 })
 
-test('the camera goes around a tree that would hide the fight, and never through it', () => {
-  const { scene, place } = newBattle()
+test('the camera goes around a hill that would hide the fight', () => {
+  const { scene, place, world } = newBattle()
   scene.buildWorldStage(wild)
   scene.active = true
   const pos = new THREE.Vector3(0, 3, 12)
-  const { x, z } = scene.root.localToWorld(new THREE.Vector3(0, 0, 7))
+  const hill = scene.root.localToWorld(new THREE.Vector3(0, 0, 7))
   const view = () => {
     scene.camTarget = { pos: pos.clone(), look: new THREE.Vector3(0, 1, 0), speed: 99 }
     scene.update(0.05)
     return scene.root.worldToLocal(scene.camera.position.clone())
   }
   expect(view().distanceTo(pos)).toBeLessThan(0.2)
-  place.layout = { ...place.layout, trees: [{ type: 'pine', x, z, y: 0, s: 1, ry: 0 }] }
-  const seen = view()
-  expect(seen.distanceTo(pos)).toBeGreaterThan(2)
-  const beside = new THREE.Line3(seen, new THREE.Vector3(0, 1, 0)).closestPointToPoint(
-    new THREE.Vector3(0, 2, 7),
-    true,
-    new THREE.Vector3(),
-  )
-  expect(Math.hypot(beside.x, beside.z - 7)).toBeGreaterThan(1.5)
+  place.height = (x, z) => (Math.hypot(x - hill.x, z - hill.z) < 1.6 ? 5 : 0)
+  const seen = scene.root.localToWorld(view())
+  for (let share = 0; share < 1; share += 0.05) {
+    const { x, y, z } = seen.clone().lerp(scene.root.localToWorld(new THREE.Vector3(0, 1, 0)), share)
+    expect(y).toBeGreaterThan(world.height(x, z))
+  }
 })
 
 test('a creature that comes again takes its own place', () => {

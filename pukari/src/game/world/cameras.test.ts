@@ -1,6 +1,8 @@
+import '../../world/fixtures/page.ts'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createRng } from '../../core/rng.ts'
 import { DEFAULTS } from '../../core/settings.ts'
+import { inPicture } from '../../engine/covers.ts'
 import type { Building } from '../../logic/layout.ts'
 import type { InteriorPlace } from '../world.ts'
 import { newWorld, openField } from './fixtures.ts'
@@ -16,17 +18,11 @@ beforeEach(() => {
   buildings = layout.buildings
 })
 
-const house = (kind: Building['kind']) =>
-  buildings.push({ kind, x: 20, z: 20, w: 8, d: 7, yaw: 0 } as Building)
-
 const point = (x: number, y: number, z: number) => world.scene.position.clone().set(x, y, z)
 
 /** Seconds in frames of 1/60 s. */
-function wait(seconds: number, frame = () => {}): void {
-  for (let t = 0; t < seconds - 0.001; t += 1 / 60) {
-    world.updateCamera(1 / 60, STILL)
-    frame()
-  }
+function wait(seconds: number): void {
+  for (let t = 0; t < seconds - 0.001; t += 1 / 60) world.updateCamera(1 / 60, STILL)
 }
 
 test('whatever the player turns, the camera keeps its distance and its slope', () => {
@@ -53,50 +49,18 @@ test('whatever the player turns, the camera keeps its distance and its slope', (
   expect(cam.dist).toBe(12)
 })
 
-test('a house pulls the camera in at once and lets it out slowly, an open pavilion never', () => {
-  house('pavilion')
-  world.placePlayer(20, 12, Math.PI)
-  expect(world.cam.occ).toBe(1)
-  buildings.length = 0
-  house('house')
-  // a place of its own, since houses don't move
-  openField({ game, world }, ['    ', '    ', '    ']).layout.buildings.push(...buildings)
-
-  world.placePlayer(11, 12, Math.PI)
-  expect(world.cam.occ).toBe(1)
-  const { position } = world.player!.root
-  position.x = 20
-  wait(0.5)
-  const { camera } = world
-  expect(camera.position.z).toBeLessThan(16.5)
-  position.x = 11
-  wait(0.3)
-  expect(world.cam.occ).toBeLessThan(0.9)
-  wait(2)
-  expect(world.cam.occ).toBeGreaterThan(0.99)
-})
-
-test("before a door the camera looks over the player's shoulder instead of standing in the house", () => {
-  const field = openField({ game, world }, ['    ', '    ', '    ', '    '])
-  buildings = field.layout.buildings
-  house('house')
+test('no house moves the camera: what hides the player dissolves', () => {
   world.placePlayer(20, 24.7, 0)
-  const { camera, cam } = world
-  expect(camera.position.z).toBeGreaterThan(23.6)
-  expect(camera.position.y).toBeLessThan(2.3)
-
-  // and glides up behind them
-  let before = camera.position.clone()
-  wait(3, () => {
-    world.player!.root.position.z += 4 / 60
-    expect(camera.position.distanceTo(before)).toBeLessThan(0.25)
-    before = camera.position.clone()
-  })
-  expect(cam.occ).toBeGreaterThan(0.95)
-  expect(camera.position.y).toBeGreaterThan(cam.target.y)
+  const free = world.camera.position.clone()
+  buildings.push({ kind: 'house', x: 20, z: 20, w: 8, d: 7, yaw: 0 } as Building)
+  world.snapCamera()
+  expect(world.camera.position.distanceTo(free)).toBeCloseTo(0)
+  expect(inPicture.r).toBeGreaterThan(0)
+  const { from, to } = inPicture
+  for (const { x, z } of [from, to]) expect([x, z]).toEqual([20, 24.7])
 })
 
-test('in a room the camera stays between the walls and under the ceiling', async () => {
+test('in a room the camera stays close to the walls and under the ceiling', async () => {
   world.current = null
   const { interior } = (await world.loadInterior('house', 0)) as InteriorPlace
   const { w, d, h } = interior
@@ -108,8 +72,8 @@ test('in a room the camera stays between the walls and under the ceiling', async
   ] as const) {
     for (let yaw = 0; yaw < 6; yaw += 0.5) {
       world.placePlayer(x, z, yaw)
-      expect(Math.abs(camera.position.x)).toBeLessThan(w / 2 - 0.49)
-      expect(Math.abs(camera.position.z)).toBeLessThan(d / 2 - 0.49)
+      expect(Math.abs(camera.position.x)).toBeLessThan(w / 2 + 4.01)
+      expect(Math.abs(camera.position.z)).toBeLessThan(d / 2 + 4.01)
       expect(camera.position.y).toBeLessThan(h - 0.29)
     }
   }

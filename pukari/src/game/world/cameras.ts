@@ -1,8 +1,7 @@
 /** The three cameras of the world: behind the player, around a story, and in the player's own hands. */
 import type { Input } from '../../core/input.ts'
+import { inPicture } from '../../engine/covers.ts'
 import { THREE } from '../../engine/three.ts'
-import type { Layout } from '../../logic/layout.ts'
-import { footprint } from '../../logic/walkgrid.ts'
 import type { Interior } from '../../world/types.ts'
 import type { World } from '../world.ts'
 
@@ -19,8 +18,6 @@ export interface Orbit {
   target: THREE.Vector3
   /** Seconds for which it still shakes. */
   shake: number
-  /** Share of the way to it that no house takes, eased; null before the first frame outdoors. */
-  occ: number | null
 }
 
 export interface CineShot {
@@ -57,31 +54,15 @@ const PHOTO_ZOOM = 0.2
 const EYES = 1.3
 /** Metres to the ground, the walls and the ceiling. */
 const ABOVE_GROUND = { player: 1.2, cine: 0.6, photo: 0.3 }
-const FROM_WALL = 0.5
+const BEHIND_WALL = 4
 const FROM_CEILING = { player: 0.3, photo: 0.2 }
 /** How far a photo may look away from the player. */
 const PHOTO_REACH = 14
 /** Shares of what is missing, each second. */
 const FOLLOW = 8
-const PULL_IN = 14
-const LET_OUT = 3
 const CINE = { first: 2.5, later: 6, target: 4 }
 /** Seconds in which a story's camera comes from wherever it was. */
 const BLEND = 1.2
-
-/** However much is in the way, this share stays. */
-const NEAREST = 0.15
-/** Metres that a camera at its full distance keeps from houses. */
-const MARGIN = 1
-const ROOF = { arena: 11, other: 7 }
-/** Metres that a camera rises that walls push up to the player. */
-const LIFT = 1.5
-/** Below this share there is no room behind the player, as before a door: the camera looks over their shoulder. */
-const TIGHT = 0.4
-/** Metres from the target then, and to what it looks at. */
-const SHOULDER = { behind: 0.95, aside: 0.45, ahead: 2.5 }
-/** Outdoors low enough for eaves and awnings. */
-const ABOVE_SHOULDER = { outdoors: 0.8, indoors: 1.25 }
 
 const place = new THREE.Vector3()
 const near = new THREE.Vector3()
@@ -102,11 +83,9 @@ export function updateCamera(world: World, dt: number, look: CameraLook, snap = 
 
   orbit(cam)
   aim.copy(cam.target)
-  if (current?.type === 'interior') stayInside(cam, current.interior)
-  if (current?.type === 'region') {
-    stayAbove(world, ABOVE_GROUND.player)
-    passHouses(world, dt, snap)
-  }
+  if (current?.type === 'interior') stayInside(current.interior)
+  stayAbove(world, ABOVE_GROUND.player)
+  showPlayer(world)
   if (cam.shake > 0) {
     cam.shake = Math.max(0, cam.shake - dt)
     place.x += (Math.random() - 0.5) * cam.shake
@@ -142,129 +121,27 @@ function stayAbove(world: World, metres: number): void {
   place.y = Math.max(place.y, world.height(place.x, place.z) + metres)
 }
 
-/** A wall behind the player brings the camera closer instead of above their head. */
-function stayInside(cam: Orbit, room: Interior): void {
-  const { target } = cam
-  const away = () => Math.hypot(place.x - target.x, place.z - target.z)
-  const wanted = away()
-  stayBetweenWalls(room)
-  const free = Math.min(1, away() / wanted)
-  place.y = target.y + (place.y - target.y) * free
-  makeRoom(cam, free, ABOVE_SHOULDER.indoors)
-  stayBetweenWalls(room)
-  place.y = Math.min(place.y, room.h - FROM_CEILING.player)
-}
-
-function stayBetweenWalls({ w, d }: Interior): void {
-  const side = w / 2 - FROM_WALL
-  const end = d / 2 - FROM_WALL
+/** Walls show one side only: the camera may stand behind them, but not above the ceiling. */
+function stayInside({ w, d, h }: Interior): void {
+  const side = w / 2 + BEHIND_WALL
+  const end = d / 2 + BEHIND_WALL
   place.x = Math.min(side, Math.max(-side, place.x))
   place.z = Math.min(end, Math.max(-end, place.z))
+  place.y = Math.min(place.y, h - FROM_CEILING.player)
+}
+
+/** What stands before the player dissolves. */
+function showPlayer({ player, mount }: World): void {
+  const { x, y, z } = player!.root.position
+  inPicture.from.set(x, y + 0.5, z)
+  inPicture.to.set(x, y + 1.5, z)
+  inPicture.r = mount ? 1.6 : 1
+  inPicture.floor = y
 }
 
 function shootFrom({ camera }: World, target: THREE.Vector3): void {
   camera.position.copy(place)
   camera.lookAt(target)
-}
-
-/** Comes closer quickly and withdraws slowly, so that it doesn't twitch along a row of houses. */
-function passHouses(world: World, dt: number, snap: boolean): void {
-  const { cam } = world
-  const free = world.cameraObstruction(cam.target, place.x, place.y, place.z)
-  const before = cam.occ ?? free
-  const share = snap ? 1 : Math.min(1, dt * (free < before ? PULL_IN : LET_OUT))
-  cam.occ = before + (free - before) * share
-  if (cam.occ > 0.999) return
-  place.lerpVectors(cam.target, place, cam.occ)
-  makeRoom(cam, cam.occ, ABOVE_SHOULDER.outdoors)
-  stayAbove(world, ABOVE_GROUND.player)
-}
-
-/** The less room a camera has, the higher it stands and the further it looks ahead, over the player's head. */
-function makeRoom({ target, yaw }: Orbit, free: number, above: number): void {
-  const x = Math.sin(yaw)
-  const z = Math.cos(yaw)
-  const ahead = Math.min(1, (1 - free) / (1 - NEAREST)) * SHOULDER.ahead
-  aim.x -= ahead * x
-  aim.z -= ahead * z
-  place.y += (1 - free) * LIFT
-  if (free >= TIGHT) return
-
-  const { behind, aside } = SHOULDER
-  const share = Math.min(1, (TIGHT - free) / (TIGHT - NEAREST))
-  near.set(target.x + behind * x + aside * z, target.y + above, target.z + behind * z - aside * x)
-  place.lerp(near, share)
-  aim.x += aside * z * share
-  aim.z -= aside * x * share
-}
-
-interface House {
-  x: number
-  z: number
-  /** Half of what it covers along x and along z. */
-  hw: number
-  hd: number
-  top: number
-}
-
-const houses = new WeakMap<Layout, House[]>()
-
-/** The open places of the champions hide nobody. */
-function housesOf(world: World, layout: Layout): House[] {
-  const known = houses.get(layout)
-  if (known) return known
-  const list = layout.buildings
-    .filter(({ kind }) => kind !== 'pavilion')
-    .map(building => {
-      const { x, z, kind } = building
-      const top = world.height(x, z) + (kind === 'arena' ? ROOF.arena : ROOF.other)
-      return { x, z, top, ...footprint(building) }
-    })
-  houses.set(layout, list)
-  return list
-}
-
-/** The share of the way from the target to the camera that is free of buildings. */
-export function cameraObstruction(
-  world: World,
-  target: THREE.Vector3,
-  x: number,
-  y: number,
-  z: number,
-): number {
-  if (world.current?.type !== 'region') return 1
-  let free = 1
-  for (const house of housesOf(world, world.current.layout)) {
-    free = Math.min(free, entrance(house, target, x, y, z))
-  }
-  return Math.max(NEAREST, free)
-}
-
-/**
- * Where on the way, from 0 to 1, it enters the house; 1 when it doesn't. The margin grows along the way: whoever
- * walks close to a wall is not inside it.
- */
-function entrance(house: House, from: THREE.Vector3, x: number, y: number, z: number): number {
-  const dx = from.x - house.x
-  const dz = from.z - house.z
-  span.from = 0
-  span.to = 1
-  keepBelow(dx - house.hw, x - from.x - MARGIN)
-  keepBelow(-dx - house.hw, from.x - x - MARGIN)
-  keepBelow(dz - house.hd, z - from.z - MARGIN)
-  keepBelow(-dz - house.hd, from.z - z - MARGIN)
-  keepBelow(from.y - house.top, y - from.y)
-  return span.from < span.to ? span.from : 1
-}
-
-/** The part of the way that is left. */
-const span = { from: 0, to: 1 }
-
-/** Leaves the part where `start + slope * way` is negative. */
-function keepBelow(start: number, slope: number): void {
-  if (slope < 0) span.from = Math.max(span.from, -start / slope)
-  else if (slope > 0) span.to = Math.min(span.to, -start / slope)
-  else if (start >= 0) span.to = 0
 }
 
 export function cineCamera(world: World, dt: number): void {
@@ -277,12 +154,15 @@ export function cineCamera(world: World, dt: number): void {
   const haste = cine.t < BLEND ? CINE.first : CINE.later
   place.lerpVectors(camera.position, place, Math.min(1, haste * dt))
   cam.target.lerp(cine.target, Math.min(1, CINE.target * dt))
+  showPlayer(world)
   shootFrom(world, cam.target)
 }
 
 export function photoCamera(world: World, look: CameraLook): void {
   const { photo, current } = world
   if (!photo) return
+  // a photo shows what is there
+  inPicture.r = 0
   photo.yaw -= look.x
   photo.pitch = clamp(photo.pitch + look.y, PHOTO_PITCH)
   photo.dist = clamp(photo.dist * (1 + PHOTO_ZOOM * look.zoom), PHOTO_DISTANCE)

@@ -48,7 +48,10 @@ function animatePlace({ current, player, camera, game }: World, t: number, dt: n
     current.map.night = game.sky.night
     current.map.update(t, dt, camera, player!.root.position)
   }
-  if (current?.type === 'interior') for (const animate of current.interior.animators) animate(t)
+  if (current?.type !== 'interior') return
+  for (const animate of current.interior.animators) animate(t)
+  camera.updateWorldMatrix(true, false)
+  current.interior.covers.update(camera, dt)
 }
 
 /** What the player's steps set off. */

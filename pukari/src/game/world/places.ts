@@ -49,7 +49,7 @@ const START = 'start'
 /** The camera's distance in halls and caves, and in rooms. */
 const FAR_VIEW = 9
 const NEAR_VIEW = 7
-const INDOOR_PITCH = 0.7
+const INDOOR_PITCH = 0.58
 
 export async function loadRegion(
   world: World,

@@ -1,5 +1,6 @@
 /** An interior while it is being furnished. */
 import type { Region } from '../../data/regions.ts'
+import { Covers, type House } from '../../engine/covers.ts'
 import { markShared } from '../../engine/dispose.ts'
 import { envMaterial, foliageMaterial } from '../../engine/materials.ts'
 import { THREE } from '../../engine/three.ts'
@@ -31,6 +32,7 @@ export interface Draft extends Parts {
 
 /** The door is in the middle of the wall at +z. */
 export function draft(kind: InteriorKind, region: number, w: number, d: number, h = 4.2): Draft {
+  const group = new THREE.Group()
   return {
     ...newParts(),
     exposure: { base: 0.97, full: 1.16 },
@@ -38,7 +40,8 @@ export function draft(kind: InteriorKind, region: number, w: number, d: number, 
     place: {
       kind,
       region,
-      group: new THREE.Group(),
+      group,
+      covers: new Covers(group, wallsOf(w, d, h)),
       w,
       d,
       h,
@@ -55,6 +58,24 @@ export function draft(kind: InteriorKind, region: number, w: number, d: number, 
       height: () => 0,
     },
   }
+}
+
+/** How far doors and shelves reach into a room, and the camera out of it, in metres. */
+const WALL = { inside: 0.5, outside: 6 }
+
+/** Walls show one side only, so that the camera can stand behind them. What hangs on them then has to go as well. */
+function wallsOf(w: number, d: number, h: number): House[] {
+  const { inside, outside } = WALL
+  const wall = (x0: number, x1: number, z0: number, z1: number): House => {
+    const whole = new THREE.Box3(new THREE.Vector3(x0, 0, z0), new THREE.Vector3(x1, h, z1))
+    return { core: whole, whole }
+  }
+  const [x, z] = [w / 2, d / 2]
+  return [-1, 1].flatMap(side => {
+    const [nearX, farX] = [x - inside, x + outside].map(away => side * away).sort((a, b) => a - b)
+    const [nearZ, farZ] = [z - inside, z + outside].map(away => side * away).sort((a, b) => a - b)
+    return [wall(nearX!, farX!, -z - outside, z + outside), wall(-x - outside, x + outside, nearZ!, farZ!)]
+  })
 }
 
 const brightMaterial = markShared(new THREE.MeshBasicMaterial({ vertexColors: true }))
@@ -103,6 +124,7 @@ export function finish({
   walls,
   material,
 }: Draft): Interior {
+  const things: THREE.Mesh[] = []
   const furniture = new THREE.Mesh(solid.build(), material)
   furniture.castShadow = true
   furniture.receiveShadow = true
@@ -119,5 +141,9 @@ export function finish({
   }
   if (!bright.empty) place.group.add(new THREE.Mesh(bright.build(), brightMaterial))
   if (!haze.empty) place.group.add(new THREE.Mesh(haze.build(), hazeMaterial))
+  place.group.traverse(thing => {
+    if (thing instanceof THREE.Mesh && thing !== floor && thing !== walls) things.push(thing)
+  })
+  for (const thing of things) place.covers.add(thing, thing === furniture)
   return place
 }

@@ -12,6 +12,7 @@ import { hangArms, type ItemLoader } from './armoury.ts'
 import { raiseBuildings } from './buildings.ts'
 import { pitchCamp } from './camp.ts'
 import { layCarpet } from './carpet.ts'
+import { findCovers } from './covers.ts'
 import { buildBridges, layBoardwalks } from './crossings.ts'
 import { blockTheWay, scatterItems } from './finds.ts'
 import { mergeStill } from './merge-still.ts'
@@ -94,6 +95,7 @@ export async function buildRegionMap(
   await pace()
   const ground = terrain.material.map!.image as HTMLCanvasElement
   const carpet = await layCarpet(L, quality, ground, next, pace)
+  const covers = await findCovers(site, terrain, field, pace)
   root.add(field.root)
   if (carpet) root.add(carpet.root)
 
@@ -122,9 +124,10 @@ export async function buildRegionMap(
     },
     night: 0,
     height: (x, z) => standingHeight(L, x, z),
-    update(t, _dt, camera, focus) {
+    update(t, dt, camera, focus) {
       for (const animate of animators) animate(t, scene.night)
       field.update(camera, focus)
+      covers.update(camera, dt)
       carpet?.update(camera, focus)
     },
   }

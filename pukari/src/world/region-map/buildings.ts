@@ -6,7 +6,8 @@ import { arena, healCenter, house, lab, leagueHall, shop, station } from '../../
 import type { Pace } from '../../engine/pace.ts'
 import { venue } from '../../engine/townstyle.ts'
 import type { Building } from '../../logic/layout.ts'
-import { enliven, type Site, settle } from './site.ts'
+import { footprint } from '../../logic/walkgrid.ts'
+import { enliven, hides, type Site, settle } from './site.ts'
 
 export async function raiseBuildings(site: Site, pace: Pace): Promise<void> {
   let houses = 0
@@ -20,7 +21,8 @@ export async function raiseBuildings(site: Site, pace: Pace): Promise<void> {
     const model =
       kind === 'house' ? house(site.palette, townOf(site.L.region).house, houses++) : build(site, kind)
     if (!model) continue
-    settle(site, model, building, yaw)
+    const { hw, hd } = footprint(building)
+    hides(site, settle(site, model, building, yaw), hw, hd)
     openDoor(site, building)
   }
 }

@@ -6,8 +6,9 @@ import { glowMaterial } from '../../engine/materials.ts'
 import { THREE } from '../../engine/three.ts'
 import { MATERIALS } from '../../engine/vegetation.ts'
 import { heightAt, type Layout } from '../../logic/layout.ts'
+import { LANDMARK } from '../../logic/walkgrid.ts'
 import { caveMouth } from './cave-mouth.ts'
-import { place, type Site, settle, towards } from './site.ts'
+import { hides, place, type Site, settle, towards } from './site.ts'
 import { PLAZA } from './ways.ts'
 
 /** Metres from which a landmark can be looked at. */
@@ -34,6 +35,8 @@ export function showLandmark(site: Site): void {
   // the volcano brings its own slopes; the arch of the bay stands in the water
   if (kind === 'volcano') model.position.y = 0
   else if (kind === 'moonarch') model.position.y = Math.max(model.position.y, L.waterLevel)
+  const solid = LANDMARK[kind]
+  if (solid > 0) hides(site, model, solid, solid)
   const animate: ((t: number, night: number) => void) | null = model.userData['animate']
   if (animate) animators.push(animate)
   const r = LANDMARK_REACH[kind] ?? 6

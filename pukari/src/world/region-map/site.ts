@@ -1,5 +1,6 @@
 /** What the steps of a region's build work on and add to. */
 import { solid } from '../../engine/buildings.ts'
+import type { House } from '../../engine/covers.ts'
 import type { Builder } from '../../engine/geometry.ts'
 import { bedTexture } from '../../engine/terrain.ts'
 import { THREE } from '../../engine/three.ts'
@@ -17,6 +18,8 @@ export interface Site extends Pick<RegionScene, 'surfaces' | 'interact' | 'dynam
   root: THREE.Group
   /** Holds what never moves; in the end its meshes are merged into a few. */
   still: THREE.Group
+  /** What hides people as a whole. */
+  houses: House[]
   /** Thin things in the way that the layout doesn't know. */
   posts: Spot[]
   /** The ground's heights, for the water above it. */
@@ -37,6 +40,7 @@ export function openSite(L: Layout, palette: Palette, save: SceneSave): Site {
     root,
     still,
     bed,
+    houses: [],
     posts: [],
     surfaces: [],
     interact: [],
@@ -69,6 +73,20 @@ export function settle<T extends THREE.Object3D>(site: Site, object: T, at: Spot
   place(site, object, at, yaw, lift)
   site.still.add(object)
   return object
+}
+
+/**
+ * Lets a model that stands in its place go as a whole when the middle of it is between the camera and the player;
+ * `hw` and `hd` are half of what that covers along x and z.
+ */
+export function hides({ houses }: Site, model: THREE.Object3D, hw: number, hd: number): void {
+  const whole = new THREE.Box3().setFromObject(model)
+  const { x, z } = model.position
+  const core = new THREE.Box3(
+    new THREE.Vector3(x - hw, whole.min.y, z - hd),
+    new THREE.Vector3(x + hw, whole.max.y, z + hd),
+  )
+  houses.push({ core, whole })
 }
 
 /** Places a model whose user data may bring an animation. */

@@ -2,6 +2,7 @@
 import { REGIONS } from '../../data/regions.ts'
 import { townOf } from '../../data/towns.ts'
 import { bench, fountain, lit, solid, streetLamp } from '../../engine/buildings.ts'
+import type { House } from '../../engine/covers.ts'
 import { Builder, matrix } from '../../engine/geometry.ts'
 import { glowMaterial } from '../../engine/materials.ts'
 import { particleTexture } from '../../engine/textures.ts'
@@ -12,7 +13,7 @@ import { SUMMIT } from './palette.ts'
 import { addSolid, enliven, type Site } from './site.ts'
 
 export function dressTown(site: Site): void {
-  const { L, palette, still } = site
+  const { L, palette, still, houses } = site
   if (L.region === SUMMIT) return
   const style = townOf(L.region)
   enliven(site, centrepiece(style.centre, palette, fountain), L.plaza)
@@ -28,6 +29,7 @@ export function dressTown(site: Site): void {
     if (kind === 'lamp') {
       posts.add(lamp.geo, null, matrix(x, y, z))
       lights.add(lamp.glow, null, matrix(x, y, z))
+      houses.push(postAt(lamp.geo, x, y, z))
     }
     if (kind === 'bench') parts.add(bench(), null, matrix(x, y, z, 0, 1.5 * Math.PI - a))
     if (kind === 'flowerbed') townDecor(style.decor, beds++, parts, lights, x, y, z, a)
@@ -41,6 +43,12 @@ export function dressTown(site: Site): void {
   lampPosts.receiveShadow = false
   still.add(lampPosts, lit(lights))
   lightGround(site)
+}
+
+function postAt(lamp: THREE.BufferGeometry, x: number, y: number, z: number): House {
+  lamp.computeBoundingBox()
+  const whole = lamp.boundingBox!.clone().translate(new THREE.Vector3(x, y, z))
+  return { core: whole, whole }
 }
 
 /** Warm pools of light under the lamps, which come up with the night. */

@@ -1,7 +1,7 @@
 /** Signposts, and the gates to the neighbouring regions. */
 import { gate, signpost, solid } from '../../engine/buildings.ts'
 import { Builder } from '../../engine/geometry.ts'
-import { place, type Site, settle, towards } from './site.ts'
+import { hides, place, type Site, settle, towards } from './site.ts'
 
 /** Signs and sights face the plaza. */
 export const PLAZA = { x: 0, z: 16 }
@@ -21,7 +21,7 @@ export function putUpSigns(site: Site): void {
 export function openGates(site: Site): void {
   const { L, palette, interact, dynamic } = site
   for (const { id, x, z, yaw, to, label } of L.gates) {
-    settle(site, gate(palette, label), { x, z }, yaw)
+    hides(site, settle(site, gate(palette, label), { x, z }, yaw), 11, 1)
     const barrier = place(site, solid(barrierParts()), { x, z }, yaw)
     dynamic.push({ kind: 'gateBarrier', gate: id, mesh: barrier, to })
     const inside = id === 'south' ? z - 2 : z + 2

@@ -1,0 +1,213 @@
+/**
+ * Finds what stands between the camera and those whom the picture is about, and lets it dissolve. All of it runs in
+ * each frame: no garbage.
+ */
+import { Filled } from './covers/filled.ts'
+import { dissolving, dissolvingPlant, GONE, shown } from './materials/dissolve.ts'
+import { THREE } from './three.ts'
+
+/** Whom the picture is about: everybody between two hearts, in world coordinates. */
+export interface Group {
+  readonly from: THREE.Vector3
+  readonly to: THREE.Vector3
+  /** Metres around them that have to be seen; 0 for a picture of the land alone. */
+  r: number
+  /** Height of what they stand on. */
+  floor: number
+}
+
+/** The cameras say it anew in each frame. */
+export const inPicture: Group = { from: new THREE.Vector3(), to: new THREE.Vector3(), r: 0, floor: 0 }
+
+/** A house, a gate or a lamp: all of it goes when its core is in the way. */
+export interface House {
+  readonly core: THREE.Box3
+  readonly whole: THREE.Box3
+}
+
+interface Cover {
+  readonly mesh: THREE.Mesh
+  readonly plain: THREE.Material
+  readonly thin: THREE.Material
+  readonly box: THREE.Box3
+  /** Of what never moves: where within its box it is. */
+  readonly filled: Filled | null
+}
+
+interface Plants {
+  readonly mesh: THREE.InstancedMesh
+  readonly plain: THREE.Material
+  readonly thin: THREE.Material
+  /** Of the crown, at a scale of 1. */
+  readonly width: number
+  readonly height: number
+}
+
+/** Seconds in which a house goes and comes. */
+const GOING = 0.25
+/** Nobody is lost behind plants that are lower, in metres. */
+const LOW = 1.1
+/** Height in which a crown can be in the way, and how far from it one is still hidden. */
+const CROWN = { top: 7, margin: 0.9 }
+
+const eye = new THREE.Vector3()
+/** Both ends of the group and its middle. */
+const hearts = [new THREE.Vector3(), new THREE.Vector3(), new THREE.Vector3()] as const
+
+export class Covers {
+  readonly #things: Cover[] = []
+  readonly #plants: Plants[] = []
+  readonly #houses: (House & { gone: number })[]
+  readonly #twins = new THREE.Group()
+  readonly #prepared = new Set<THREE.Material>()
+
+  constructor(root: THREE.Object3D, houses: readonly House[]) {
+    this.#houses = houses.map(house => ({ ...house, gone: 0 }))
+    this.#twins.visible = false
+    root.add(this.#twins)
+  }
+
+  /** `stays` for what never moves. */
+  add(mesh: THREE.Mesh, stays: boolean): void {
+    const { material: plain, geometry } = mesh
+    // one sees through light and glass as it is
+    if (Array.isArray(plain) || plain.transparent) return
+    if (!geometry.boundingBox) geometry.computeBoundingBox()
+    const filled = stays ? new Filled(mesh) : null
+    const thin = dissolving(plain)
+    this.#things.push({ mesh, plain, thin, filled, box: filled?.box ?? new THREE.Box3() })
+    this.#prepare(mesh, thin)
+  }
+
+  addPlants(mesh: THREE.InstancedMesh): void {
+    const plain = mesh.material as THREE.Material
+    const { width, height } = crownOf(mesh.geometry)
+    if (height < LOW) return
+    const thin = dissolvingPlant(plain, width, height)
+    this.#plants.push({ mesh, plain, thin, width, height })
+    this.#prepare(mesh, thin)
+  }
+
+  /** Its shader is built together with all others of the scene, long before anybody walks behind it. */
+  #prepare(mesh: THREE.Mesh, thin: THREE.Material): void {
+    if (this.#prepared.has(thin)) return
+    this.#prepared.add(thin)
+    const sample = mesh.clone(false)
+    sample.material = thin
+    this.#twins.add(sample)
+  }
+
+  /** After the camera has moved, with its matrices up to date. */
+  update(camera: THREE.Camera, dt: number): void {
+    const { from, to, r, floor } = inPicture
+    eye.setFromMatrixPosition(camera.matrixWorld)
+    hearts[0].copy(from)
+    hearts[1].copy(to)
+    hearts[2].lerpVectors(from, to, 0.5)
+    const { uShown } = shown
+    uShown.value[0]!.set(from.x - eye.x, from.y - eye.y, from.z - eye.z, r)
+    uShown.value[1]!.set(to.x - eye.x, to.y - eye.y, to.z - eye.z, r)
+    shown.uFloor.value = floor - eye.y
+    this.#takeHouses(r > 0, dt)
+    for (const thing of this.#things) {
+      const { mesh, plain, thin } = thing
+      const hides = r > 0 && mesh.visible && (this.#isGoing(thing) || isBetween(thing, r))
+      if (hides) glowAlike(plain, thin)
+      mesh.material = hides ? thin : plain
+    }
+    for (const plants of this.#plants) {
+      plants.mesh.material = r > 0 && somePlant(plants) ? plants.thin : plants.plain
+    }
+  }
+
+  #takeHouses(isWanted: boolean, dt: number): void {
+    const { uGone, uGoing } = shown
+    let taken = 0
+    for (const house of this.#houses) {
+      const goes = isWanted && isCrossed(house.core)
+      house.gone = Math.min(1, Math.max(0, house.gone + (goes ? dt : -dt) / GOING))
+      if (house.gone === 0 || taken === GONE) continue
+      const { min, max } = house.whole
+      const x = (min.x + max.x) / 2 - eye.x
+      const z = (min.z + max.z) / 2 - eye.z
+      uGone.value[taken]!.set(x, z, (max.x - min.x) / 2, (max.z - min.z) / 2)
+      uGoing.value[taken++] = house.gone
+    }
+    uGoing.value.fill(0, taken)
+  }
+
+  #isGoing({ box }: Cover): boolean {
+    for (const { gone, whole } of this.#houses) if (gone > 0 && whole.intersectsBox(box)) return true
+    return false
+  }
+}
+
+function crownOf({ attributes: { position } }: THREE.BufferGeometry): { width: number; height: number } {
+  let width = 0
+  let height = 0
+  for (let i = 0; i < position!.count; i++) {
+    const y = position!.getY(i)
+    height = Math.max(height, y)
+    if (y < CROWN.top) width = Math.max(width, Math.hypot(position!.getX(i), position!.getZ(i)))
+  }
+  return { width, height }
+}
+
+/** Windows light up at night, and some stones pulse. */
+function glowAlike(plain: THREE.Material, thin: THREE.Material): void {
+  const { emissiveIntensity } = plain as THREE.MeshLambertMaterial
+  ;(thin as THREE.MeshLambertMaterial).emissiveIntensity = emissiveIntensity
+}
+
+function isBetween({ mesh, filled, box }: Cover, r: number): boolean {
+  if (!filled) box.copy(mesh.geometry.boundingBox!).applyMatrix4(mesh.matrixWorld)
+  for (const heart of hearts) {
+    if (crosses(box, heart, r) && (!filled || filled.crosses(eye, heart))) return true
+  }
+  return false
+}
+
+function isCrossed(core: THREE.Box3): boolean {
+  for (const heart of hearts) if (crosses(core, heart, 0)) return true
+  return false
+}
+
+/** Whether the line of sight enters the box, or passes within `r` metres. */
+function crosses({ min, max }: THREE.Box3, heart: THREE.Vector3, r: number): boolean {
+  span.enter = 0
+  span.leave = 1
+  cut(eye.x, heart.x, min.x - r, max.x + r)
+  cut(eye.y, heart.y, min.y - r, max.y + r)
+  cut(eye.z, heart.z, min.z - r, max.z + r)
+  return span.enter < span.leave
+}
+
+/** The part of the way that is left. */
+const span = { enter: 0, leave: 1 }
+
+/** Leaves the part between `low` and `high`. */
+function cut(start: number, end: number, low: number, high: number): void {
+  const way = end - start || 1e-9
+  const first = (low - start) / way
+  const last = (high - start) / way
+  span.enter = Math.max(span.enter, Math.min(first, last))
+  span.leave = Math.min(span.leave, Math.max(first, last))
+}
+
+function somePlant({ mesh, width }: Plants): boolean {
+  const { instanceMatrix, count } = mesh
+  const places = instanceMatrix.array
+  for (let at = 0; at < 16 * count; at += 16) {
+    const x = places[at + 12]! - eye.x
+    const z = places[at + 14]! - eye.z
+    const scale = Math.hypot(places[at + 4]!, places[at + 5]!, places[at + 6]!)
+    const reach = width * scale + CROWN.margin
+    for (const heart of hearts) {
+      const dx = heart.x - eye.x
+      const dz = heart.z - eye.z
+      const along = Math.min(1, Math.max(0, (x * dx + z * dz) / (dx * dx + dz * dz)))
+      if ((x - along * dx) ** 2 + (z - along * dz) ** 2 < reach * reach) return true
+    }
+  }
+  return false
+}

@@ -1,0 +1,115 @@
+/**
+ * Lets what stands before those whom the picture is about dissolve. A shader that may leave pixels out is slower on
+ * phones for everything that it draws, so materials have twins for it, which only what is in the way should wear.
+ */
+import { THREE } from '../three.ts'
+import { patchMaterial, type ShaderPatch } from './patch.ts'
+
+/** So many houses go at once; in no town more stand in one line. */
+export const GONE = 4
+
+/** What all twins read, seen from the camera: metres along the axes of the world. */
+export const shown = {
+  /** The two ends of the group that the picture shows, and how far around it the view has to be clear. */
+  uShown: { value: [new THREE.Vector4(), new THREE.Vector4()] },
+  /** Height of the floor, which stays. */
+  uFloor: { value: 0 },
+  /** Houses that go as a whole: their middles, and half of what they cover, along x and z. */
+  uGone: { value: Array.from({ length: GONE }, () => new THREE.Vector4()) },
+  /** How far each of them is gone, from 0 to 1. */
+  uGoing: { value: new Float32Array(GONE) },
+}
+
+/** Metres above the floor up to which something belongs to it: of a house that goes, and of what only opens. */
+const CARPET = 0.07
+const STEP = 0.4
+
+const grain = `
+  float grain = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));`
+
+/** Houses go as a whole, since nobody wants to look through a hole in a wall. All else opens around the group. */
+const THINGS: ShaderPatch = {
+  name: 'dissolve',
+  uniforms: () => shown,
+  vertex: {
+    declare: 'varying vec3 vSpot;',
+    world: 'vSpot = mvPosition.xyz * mat3(viewMatrix);',
+  },
+  fragment: {
+    declare: `
+      uniform vec4 uShown[2];
+      uniform float uFloor;
+      uniform vec4 uGone[${GONE}];
+      uniform float uGoing[${GONE}];
+      varying vec3 vSpot;`,
+    output: `if (vSpot.y > uFloor + ${CARPET}) {${grain}
+      for (int i = 0; i < ${GONE}; i++) {
+        vec2 inside = uGone[i].zw - abs(vSpot.xz - uGone[i].xy);
+        if (min(inside.x, inside.y) > 0.0 && uGoing[i] > grain) discard;
+      }
+      // where the line of sight to the group passes closest
+      vec3 group = uShown[1].xyz - uShown[0].xyz;
+      vec3 sight = normalize(vSpot);
+      vec3 aside = group - dot(group, sight) * sight;
+      vec3 first = uShown[0].xyz - dot(uShown[0].xyz, sight) * sight;
+      float share = clamp(-dot(first, aside) / max(dot(aside, aside), 1e-4), 0.0, 1.0);
+      vec3 heart = uShown[0].xyz + share * group;
+      float away = dot(heart, sight);
+      float clear = uShown[0].w * (0.4 + 0.6 * length(vSpot) / away);
+      float off = distance(heart, away * sight) * length(vSpot) / away;
+      if (vSpot.y > uFloor + ${STEP} && length(vSpot) < away - 0.9 && smoothstep(1.0, 0.7, off / clear) > grain) discard;
+    }`,
+  },
+}
+
+/** A plant goes as a whole too, the further the closer it stands to the line of sight. */
+const PLANTS: Omit<ShaderPatch, 'uniforms'> = {
+  name: 'dissolve plant',
+  vertex: {
+    declare: 'uniform vec4 uShown[2];\nuniform vec2 uCrown;\nvarying float vGone;',
+    world: `
+      #ifdef USE_INSTANCING
+        vec3 foot = (modelMatrix * instanceMatrix[3]).xyz - cameraPosition;
+        vec2 crown = uCrown * length(instanceMatrix[1].xyz);
+        vGone = 0.0;
+        for (int i = 0; i < 3; i++) {
+          vec3 heart = mix(uShown[0].xyz, uShown[1].xyz, 0.5 * float(i));
+          // what stands right behind them hides nobody
+          vec3 sight = heart * (1.0 - 1.0 / length(heart));
+          float along = clamp(dot(foot.xz, sight.xz) / dot(sight.xz, sight.xz), 0.0, 1.0);
+          float off = distance(foot.xz, along * sight.xz) - crown.x;
+          if (along * sight.y < foot.y + crown.y) vGone = max(vGone, smoothstep(0.9, 0.3, off));
+        }
+      #endif`,
+  },
+  fragment: {
+    declare: 'varying float vGone;',
+    output: `{${grain}
+      if (vGone > grain) discard;
+    }`,
+  },
+}
+
+const twins = new WeakMap<THREE.Material, THREE.Material>()
+
+/** The twin of a material for houses and things. */
+export function dissolving(material: THREE.Material): THREE.Material {
+  const known = twins.get(material)
+  if (known) return known
+  const twin = patchMaterial(twinOf(material), THINGS)
+  twins.set(material, twin)
+  return twin
+}
+
+/** The twin of a material for plants of one kind, whose crown reaches so far to the side and up at a scale of 1. */
+export function dissolvingPlant(material: THREE.Material, width: number, height: number): THREE.Material {
+  const uCrown = { value: new THREE.Vector2(width, height) }
+  return patchMaterial(twinOf(material), { ...PLANTS, uniforms: () => ({ uShown: shown.uShown, uCrown }) })
+}
+
+function twinOf(material: THREE.Material): THREE.Material {
+  const twin = material.clone()
+  twin.onBeforeCompile = material.onBeforeCompile
+  twin.customProgramCacheKey = material.customProgramCacheKey
+  return twin
+}
