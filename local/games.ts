@@ -2,7 +2,7 @@
  * Two small games that stand in for the operator's other ones: they show what the shared scripts do for a game, and
  * how little it has to know of them. They are served beside the site, and never become part of it.
  */
-import { readFileSync } from 'node:fs'
+import { existsSync, readFileSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { join } from 'node:path'
@@ -13,9 +13,14 @@ import { HttpError, type Request, sendJson } from './http.ts'
 
 const folder = fileURLToPath(new URL('games', import.meta.url))
 
-export const games: readonly CatalogEntry[] = JSON.parse(readFileSync(join(folder, 'catalog.json'), 'utf8'))
+/** Read anew for every page, so that a new game is there at once. */
+export const readGames = (): CatalogEntry[] => JSON.parse(readFileSync(join(folder, 'catalog.json'), 'utf8'))
 
-export const gamePath = new RegExp(`^/(${games.map(({ id }) => id).join('|')})/`)
+/** Whether a path leads to one of the games. */
+export function isGame(path: string): boolean {
+  const name = /^\/([\w-]+)\//.exec(path)?.[1]
+  return name !== undefined && existsSync(join(folder, name))
+}
 
 export const sendGame = (_: Request, response: ServerResponse, incoming: IncomingMessage): Promise<void> =>
   serveFile(folder, incoming, response)
@@ -25,5 +30,5 @@ export async function sendCatalog(site: string, response: ServerResponse): Promi
   const text = await readFile(join(site, 'sync', 'catalog.json'), 'utf8').catch(() => null)
   if (text === null) throw new HttpError(404, 'Die Seite hat keine Spieleliste.')
   const own = JSON.parse(text) as { games: CatalogEntry[] }
-  sendJson(response, 200, { ...own, games: [...own.games, ...games] })
+  sendJson(response, 200, { ...own, games: [...own.games, ...readGames()] })
 }

@@ -8,7 +8,7 @@ import { accessRules } from '../build/rules.ts'
 import type { Handler } from '../pukari/tools/serve.ts'
 import { createAccounts } from './accounts.ts'
 import { createDatabase } from './database.ts'
-import { gamePath, sendCatalog, sendGame } from './games.ts'
+import { isGame, sendCatalog, sendGame } from './games.ts'
 import { cloudError, crossOrigin, HttpError, jsonBody, type Request, readRequest, sendJson } from './http.ts'
 import { createIdentity } from './identity.ts'
 import { homePage } from './pages/home.ts'
@@ -35,7 +35,7 @@ export function createServices({ folder, site, anonymousSignUp = true }: Service
   const identity = createIdentity(accounts, { anonymousSignUp })
   const database = createDatabase({ folder, rules: accessRules(installation), verify: accounts.verify })
 
-  const services: readonly [RegExp, Service][] = [
+  const services: readonly [{ test(path: string): boolean }, Service][] = [
     [/^\/cms\/api\.php$/, json(portal.answer)],
     [/^\/(securetoken|identitytoolkit)\.googleapis\.com\//, json(identity)],
     [/^\/v1\/projects\//, json(database.handle)],
@@ -50,7 +50,7 @@ export function createServices({ folder, site, anonymousSignUp = true }: Service
         sendPage(response, status, markup)
       },
     ],
-    [gamePath, sendGame],
+    [{ test: isGame }, sendGame],
     [/^\/sync\/catalog\.json$/, (_, response) => sendCatalog(site, response)],
     [/^\/(index\.html)?$/, (_, response) => sendPage(response, 200, homePage(site))],
   ]

@@ -90,7 +90,9 @@ interface Prefixed {
 /** Touch screens refuse it to the press, and grant it to the release. */
 function fullscreenOnInput(element: Element & Prefixed = document.documentElement): void {
   const once = new AbortController()
-  const enter = () => {
+  const enter = ({ isTrusted }: Event) => {
+    // browsers refuse it to presses that a script has made up, such as those of a controller
+    if (!isTrusted) return
     once.abort()
     const { fullscreenElement, webkitFullscreenElement } = document as Document & Prefixed
     if (fullscreenElement || webkitFullscreenElement) return

@@ -1,4 +1,6 @@
 /** Speaks what the host of a show game says, if the player wants it. */
+import { keepInFreeCorner } from '../cloud/shared/corner.ts'
+import { addStyles, untouched } from '../cloud/shared/styles.ts'
 import { quietly } from './links/embed-share.ts'
 
 const GERMAN = /^de[-_]/i
@@ -103,7 +105,30 @@ function addButton(): void {
     else stop()
   })
   const bar = document.querySelector('#game .top')
-  bar?.insertBefore(button, bar.querySelector('#bSnd'))
+  const sound = (bar ?? document).querySelector('#bSnd')
+  if (sound) sound.before(button)
+  else if (bar) bar.append(button)
+  else showAlone(button)
+}
+
+/** Games without a bar get the button in a corner that they have left free. */
+function showAlone(button: HTMLElement): void {
+  addStyles(
+    'velmora-voice',
+    `${untouched('#bVoice')}
+    #bVoice {
+      position: fixed; inset: max(8px, env(safe-area-inset-top)) max(8px, env(safe-area-inset-right)) max(8px, env(safe-area-inset-bottom)) max(8px, env(safe-area-inset-left));
+      z-index: 2147482000; display: grid; place-items: center; width: 40px; height: 40px; border-radius: 50%;
+      background: rgb(26 30 39 / .8); color: #fff; font-size: 18px; line-height: 1; cursor: pointer; touch-action: manipulation;
+    }
+    #bVoice[data-x=left] { right: auto; }
+    #bVoice[data-x=right] { left: auto; }
+    #bVoice[data-y=top] { bottom: auto; }
+    #bVoice[data-y=bottom] { top: auto; }
+    #bVoice:focus-visible { outline: 3px solid #6aa5ff; outline-offset: 2px; }`,
+  )
+  document.body.append(button)
+  keepInFreeCorner(button)
 }
 
 /** Texts that are built piece by piece are spoken once they have settled. */

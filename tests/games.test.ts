@@ -4,6 +4,7 @@ import sharp from 'sharp'
 import { beforeAll, expect, test } from 'vitest'
 import type {} from '../cloud/shared/board.ts'
 import type {} from '../lib/sdxfx.ts'
+import type {} from '../runtime/gamekit.ts'
 import { type Device, type Site, startSite } from './site.ts'
 
 let site: Site
@@ -137,6 +138,36 @@ test('telephones dance on the television that they were invited to', async () =>
   // its picture would keep the machine busy
   await stage.context.close()
 }, 120_000)
+
+test.each([
+  ['deep in a bar', '<div id="game"><div class="top"><p><button id="bSnd">Ton</button></p></div></div>'],
+  ['nowhere', '<canvas></canvas>'],
+])(
+  "a host is heard in a game whose sound button is %s, and the player's first press fills the screen",
+  async (_, game) => {
+    const { context, page, errors } = await site.newDevice(television)
+    const html = `<!doctype html><title>Show</title>${game}<p id="hostTxt"></p>
+    <script src="/runtime/show-voice.js"></script><script src="/runtime/gamekit.js"></script>`
+    await context.route('**/show/', route =>
+      route.fulfill({ contentType: 'text/html; charset=utf-8', body: html }),
+    )
+    await page.goto('/show/')
+    const voice = page.getByRole('button', { name: 'Moderationsstimme' })
+    await voice.click()
+    expect([
+      await voice.getAttribute('aria-pressed'),
+      await page.evaluate('VelmoraShowVoice.isEnabled()'),
+    ]).toEqual(['false', false])
+    await page.evaluate(() => {
+      LudovistaKit!.fullscreenOnInput()
+      // as the controller layer does
+      dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }))
+    })
+    await page.keyboard.press('ArrowUp')
+    await page.waitForFunction(() => document.fullscreenElement)
+    expect(errors).toEqual([])
+  },
+)
 
 /** Three ways to lay a HUD over the picture. */
 const layouts = {

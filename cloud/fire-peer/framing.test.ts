@@ -55,10 +55,18 @@ test('what nobody of ours would send is ignored', () => {
   expect(received(...strange, '1')).toEqual([1])
   // an announcement out of range takes back the one before
   expect(received('\u00022', '\u00025000', new ArrayBuffer(1))).toEqual([new ArrayBuffer(1)])
-  expect(() => frame(new ArrayBuffer(60_000 * 4095 + 1))).toThrow(RangeError)
+  expect(() => frame(new ArrayBuffer(32_000_001))).toThrow(RangeError)
 })
 
 test('messages that never become complete fill no memory', () => {
   const unfinished = Array.from({ length: 10 }, (_, i) => `\u0001id${i},0,2,`)
   expect(received(...unfinished, '\u0001id9,1,2,9', '\u0001id0,1,2,0')).toEqual([9])
+
+  const long = ' '.repeat(16_000)
+  const piece = (id: string, index: number, text = long) => `\u0001${id},${index},2001,${text}`
+  const most = Array.from({ length: 2001 }, (_, index) => piece('a', index))
+  expect(received('\u0001b,0,2,4', ...most, '\u0001b,1,2,2', '7')).toEqual([7])
+  expect(received(`\u0001a,0,2,${long}${long}`, '\u0001a,1,2,1')).toEqual([])
+  const slices = Array.from({ length: 4 }, () => new ArrayBuffer(9_000_000))
+  expect(received('\u00024', ...slices, new ArrayBuffer(2))).toEqual([new ArrayBuffer(2)])
 })

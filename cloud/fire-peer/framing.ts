@@ -12,6 +12,10 @@ const sliceSize = 60_000
 const mostParts = 4095
 /** A sender finishes one message before the next, so whatever is older than these will never be complete. */
 const mostIncomplete = 8
+/** Of messages that aren't complete, in UTF-16 code units or bytes: phones have little memory. */
+const mostWaiting = 32_000_000
+/** Letters, numbers and commas in front of a piece. */
+const longestHead = 40
 
 // JSON text never begins with a control character
 const pieceMark = '\u0001'
@@ -35,16 +39,16 @@ function slices(bytes: Bytes): (string | ArrayBuffer)[] {
     return [whole ? bytes.buffer : bytes.slice().buffer]
   }
   const count = Math.ceil(bytes.length / sliceSize)
-  checkCount(count)
+  checkSize(bytes.length)
   const cut = Array.from({ length: count }, (_, i) => bytes.slice(i * sliceSize, (i + 1) * sliceSize).buffer)
   return [`${slicesMark}${count}`, ...cut]
 }
 
 function pieces(text: string): string[] {
   if (text.length <= pieceSize) return [text]
+  checkSize(text.length)
   const cut: string[] = []
   for (let at = 0; at < text.length; at += cut.at(-1)!.length) cut.push(pieceAt(text, at))
-  checkCount(cut.length)
   const id = randomText(6)
   return cut.map((piece, i) => `${pieceMark}${id},${i},${cut.length},${piece}`)
 }
@@ -56,40 +60,59 @@ function pieceAt(text: string, start: number): string {
   return text.slice(start, cutsThrough ? end - 1 : end)
 }
 
-function checkCount(parts: number): void {
-  if (parts > mostParts) throw new RangeError('The message is too large to be received.')
+function checkSize(size: number): void {
+  if (size > mostWaiting) throw new RangeError('The message is too large to be received.')
+}
+
+interface Unfinished {
+  size: number
+  pieces: Map<number, string>
 }
 
 /** Takes what arrives on a channel; `deliver` gets each message once it is complete. */
 export function createReceiver(deliver: (value: unknown) => void): (data: unknown) => void {
-  const incomplete = new Map<string, Map<number, string>>()
-  let announced: { count: number; slices: ArrayBuffer[] } | null = null
+  const incomplete = new Map<string, Unfinished>()
+  let waiting = 0
+  let announced: { left: number; size: number; slices: ArrayBuffer[] } | null = null
 
   function takeBytes(bytes: ArrayBuffer): void {
     if (!announced) {
       deliver(bytes)
       return
     }
-    announced.slices.push(bytes)
-    if (announced.slices.length < announced.count) return
-    const whole = join(announced.slices)
+    announced.left--
+    announced.size += bytes.byteLength
+    // the rest still has to be told from other messages
+    if (announced.size > mostWaiting) announced.slices = []
+    else announced.slices.push(bytes)
+    if (announced.left > 0) return
+    const { size, slices } = announced
     announced = null
-    deliver(whole)
+    if (size <= mostWaiting) deliver(join(slices))
   }
 
   function takePiece(text: string): void {
+    if (text.length > longestHead + pieceSize) return
     const [head, id, index, count] = /^([^,]*),(\d+),(\d+),/.exec(text) ?? []
     if (head === undefined || !isCount(Number(count)) || Number(index) >= Number(count)) return
-    const pieces = incomplete.get(id!) ?? new Map<number, string>()
-    incomplete.set(id!, pieces)
-    if (!pieces.has(Number(index))) pieces.set(Number(index), text.slice(head.length))
+    const message = incomplete.get(id!) ?? { size: 0, pieces: new Map<number, string>() }
+    incomplete.set(id!, message)
+    const { pieces } = message
+    if (pieces.has(Number(index))) return
+    pieces.set(Number(index), text.slice(head.length))
+    message.size += text.length
+    waiting += text.length
     if (pieces.size >= Number(count)) {
-      incomplete.delete(id!)
+      drop(id!)
       const inOrder = [...pieces].sort(([a], [b]) => a - b)
       takeJson(inOrder.map(([, piece]) => piece).join(''))
-    } else if (incomplete.size > mostIncomplete) {
-      incomplete.delete(incomplete.keys().next().value!)
     }
+    while (incomplete.size > mostIncomplete || waiting > mostWaiting) drop(incomplete.keys().next().value!)
+  }
+
+  function drop(id: string): void {
+    waiting -= incomplete.get(id)!.size
+    incomplete.delete(id)
   }
 
   function takeJson(text: string): void {
@@ -108,7 +131,7 @@ export function createReceiver(deliver: (value: unknown) => void): (data: unknow
     else if (data.startsWith(pieceMark)) takePiece(data.slice(1))
     else if (data.startsWith(slicesMark)) {
       const count = Number(data.slice(1))
-      announced = isCount(count) ? { count, slices: [] } : null
+      announced = isCount(count) ? { left: count, size: 0, slices: [] } : null
     } else takeJson(data)
   }
 }

@@ -1,9 +1,9 @@
 /** The visible side of the cloud saves: sign-in, state, save and restore. */
+import { keepInFreeCorner } from '../shared/corner.ts'
 import { element, keyEvents, pointerEvents, scrollEvents, shield, show } from '../shared/elements.ts'
 import { googleLogo } from '../shared/google-logo.ts'
 import { portrait } from '../shared/portrait.ts'
 import type { CloudActions } from './actions.ts'
-import { keepInFreeCorner } from './panel/corner.ts'
 import { createSaveButtons } from './panel/save-buttons.ts'
 import { stylePanel } from './panel/style.ts'
 import { view } from './panel/views.ts'
@@ -89,7 +89,7 @@ export function createPanel(state: CloudState, actions: CloudActions): Panel {
       if (openedFrom instanceof HTMLElement) openedFrom.focus()
     })
     document.body.append(panel, button)
-    keepInFreeCorner(panel, button)
+    keepInFreeCorner(button, panel)
   }
 
   return {

@@ -1,7 +1,7 @@
 /** The portal's start page: the way to everything that stands, and where a device is paired. */
 import { existsSync } from 'node:fs'
 import { join } from 'node:path'
-import { games } from '../games.ts'
+import { readGames } from '../games.ts'
 import { document, html } from './html.ts'
 
 const places = [
@@ -20,7 +20,7 @@ const places = [
 
 export function homePage(site: string): string {
   const stands = (path: string) => existsSync(join(site, path.endsWith('/') ? `${path}index.html` : path))
-  const others = games.map(({ path, icon, title }) => [
+  const others = readGames().map(({ path, icon, title }) => [
     path,
     `${icon} ${title.split(' – ')[0]}`,
     'Ein Beispiel',

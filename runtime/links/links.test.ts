@@ -41,9 +41,12 @@ test('only the game itself is shared as the embedding page', () => {
 test('addresses of this device become public ones', () => {
   Object.assign(globalThis, { LUDOVISTA_PUBLIC_BASE: 'https://spiele.example/ludovista' })
   const local = 'http://192.168.0.7:8080/'
-  const { share, home } = createPublicLink({ url: null, link: a => a }, local, `${local}wald/index.html`)
+  let page = `${local}wald/index.html`
+  const { share, home } = createPublicLink({ url: null, link: a => a }, local, () => page)
   expect(home).toBe('https://spiele.example/ludovista/')
   expect(share()).toBe('https://spiele.example/ludovista/wald/index.html')
+  page = `${local}wald/?raum=7`
+  expect(share()).toBe('https://spiele.example/ludovista/wald/?raum=7')
   expect(share(`${local}wald/#join=ABCDE`)).toBe('https://spiele.example/ludovista/wald/#join=ABCDE')
   expect(share('file:///app/ludovista/wald/?tv')).toBe('https://spiele.example/ludovista/wald/?tv')
   expect(share('https://anderswo.example/x')).toBe('https://anderswo.example/x')

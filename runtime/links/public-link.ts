@@ -26,11 +26,16 @@ export function publicBase(): string {
 }
 
 /** `root` is the collection's root on this device, empty when it isn't known. */
-export function createPublicLink(embed: EmbedShare, root: string, page = location.href): PublicLink {
+export function createPublicLink(
+  embed: EmbedShare,
+  root: string,
+  // games change it while they run
+  page = () => location.href,
+): PublicLink {
   const home = publicBase()
   return {
     home,
-    share(address = page) {
+    share(address = page()) {
       return quietly(() => translate(address)) ?? address
     },
   }
@@ -39,7 +44,7 @@ export function createPublicLink(embed: EmbedShare, root: string, page = locatio
     const { __sdxLive } = globalThis as Settings
     const live = quietly(() => __sdxLive?.(address))
     if (typeof live === 'string' && live && !isLocalAsset(live)) return live
-    const target = new URL(address, page)
+    const target = new URL(address, page())
     if (target.href.startsWith(home)) return embed.link(target.href)
     const relative = relativePart(target)
     return embed.link(relative === undefined ? target.href : home + relative)
