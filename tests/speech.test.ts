@@ -96,3 +96,28 @@ test('a page speaks for frames of its own site only', async () => {
   await expect.poll(() => own!.evaluate('answers')).toEqual(['host'])
   expect(await stranger!.evaluate('answers')).toEqual([])
 })
+
+test.each([
+  ['taken off the page', 'frame.remove()'],
+  ['left for another page', 'frame.src = "/pages/style.css"'],
+])('a game that is %s while it speaks falls silent', async (_, leave) => {
+  const device = await site.newDevice()
+  const page = await openPages(device, {
+    // its engine never comes to the end of a line
+    [`${site.url}/shelf`]: `<script>
+        const asked = []
+        speechSynthesis.speak = () => asked.push('speak')
+        speechSynthesis.cancel = () => asked.push('cancel')
+      </script>${script}<iframe src="${site.url}/game"></iframe>`,
+    [`${site.url}/game`]: '',
+  })
+  const asked = () => page.evaluate('asked')
+  await page.frames()[1]!.evaluate(() => {
+    const say = (message: object) => parent.postMessage({ type: 'lx-tts', ...message }, '*')
+    say({ op: 'speak', id: 'u1', text: 'Es war einmal' })
+    addEventListener('pagehide', () => say({ op: 'cancel' }))
+  })
+  await expect.poll(asked).toEqual(['speak'])
+  await page.evaluate(`{ const frame = document.querySelector('iframe'); ${leave} }`)
+  await expect.poll(asked).toEqual(['speak', 'cancel'])
+})
