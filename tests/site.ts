@@ -66,6 +66,13 @@ export interface Device {
   signIn(name: string, way?: 'cloud' | 'portal'): Promise<Player>
 }
 
+/** What is pressed shows after the next frame; slow machines make few. */
+export function frames(page: Page): Promise<void> {
+  return page.evaluate(async () => {
+    for (let i = 0; i < 2; i++) await new Promise(requestAnimationFrame)
+  })
+}
+
 const running = new Set<Site>()
 let browser: Promise<Browser> | undefined
 

@@ -1,29 +1,35 @@
-/** Walks the player through a region with the keyboard alone, as somebody who knows the way. */
+/** Walks the player through a region with the keyboard alone, as somebody who knows the way and goes round people. */
 import type { Page } from 'playwright-core'
 import type { World } from '../pukari/src/game/world.ts'
 import { buildLayout, type Spot } from '../pukari/src/logic/layout.ts'
 import { buildWalkGrid, FREE, type WalkGrid } from '../pukari/src/logic/walkgrid.ts'
+import { frames } from './site.ts'
 
 /** Keys for the eight ways to push a stick, clockwise from straight on. */
 const KEYS = [['w'], ['w', 'd'], ['d'], ['d', 's'], ['s'], ['s', 'a'], ['a'], ['a', 'w']]
 /** Metres around a puzzle that is better walked round. */
 const PUZZLE = 10
+/** Metres around somebody's middle where one would run into them. */
+const PERSON = 1.8
+/** More steps than any way has: through people only where nothing leads round them. */
+const THROUGH = 1e6
 /** Cells from the player to the one that they head for. */
-const AHEAD = 3
+const AHEAD = 2
 
-/** Where the player is and which way the camera looks, in a page that shows the world. */
+/** Where the player and everybody else is and which way the camera looks, in a page that shows the world. */
 export function whereabouts(page: Page) {
   return page.evaluate(() => {
     const hooks = globalThis as unknown as Record<'__pukari' | '__walk', { world: World } | undefined>
-    const { current, player, cam, near } = (hooks.__pukari ?? hooks.__walk)!.world
+    const { current, player, cam, near, npcs } = (hooks.__pukari ?? hooks.__walk)!.world
     const { x = 0, z = 0 } = player?.root.position ?? {}
     const place = current && (current.type === 'region' ? current.region : current.kind)
-    return { place, x, z, yaw: cam.yaw, near: near?.id }
+    const people = npcs.map(({ ch }) => ({ x: ch.root.position.x, z: ch.root.position.z }))
+    return { place, x, z, people, yaw: cam.yaw, near: near?.id }
   })
 }
 
-/** Runs until the player is offered the thing with this id, which lies near the target. */
-export async function runTo(page: Page, region: number, target: Spot, thing: string): Promise<void> {
+/** Runs to the thing with this id, which lies near the target, and leaves the region through it. */
+export async function leave(page: Page, region: number, target: Spot, thing: string): Promise<void> {
   const way = wayTo(region, target)
   let held: string[] = []
   const hold = async (keys: string[]) => {
@@ -32,62 +38,76 @@ export async function runTo(page: Page, region: number, target: Spot, thing: str
     held = keys
   }
   for (;;) {
-    const { x, z, yaw, near } = await whereabouts(page)
-    if (near === thing) break
-    const next = way(x, z)
-    // the camera looks away from where it stands
-    const turn = yaw + Math.PI - Math.atan2(next.x - x, next.z - z)
-    await hold(['Shift', ...KEYS[(Math.round(turn / (Math.PI / 4)) + 800) % 8]!])
+    const { place, x, z, people, yaw, near } = await whereabouts(page)
+    if (place !== region) break
+    if (near === thing) {
+      await hold([])
+      await page.keyboard.press('e')
+      // heard by then: a second press would be for whatever lies behind the door
+      await frames(page)
+    } else {
+      const next = way(x, z, people)
+      // the camera looks away from where it stands
+      const turn = yaw + Math.PI - Math.atan2(next.x - x, next.z - z)
+      await hold(['Shift', ...KEYS[(Math.round(turn / (Math.PI / 4)) + 800) % 8]!])
+    }
     await page.waitForTimeout(40)
   }
   await hold([])
 }
 
-/** Tells for each spot where to head next. */
-function wayTo(region: number, target: Spot): (x: number, z: number) => Spot {
+/** Tells for each spot where to head next, given where people stand. */
+function wayTo(region: number, target: Spot): (x: number, z: number, people: readonly Spot[]) => Spot {
   const L = buildLayout(region)
   const grid = buildWalkGrid(L)
   const { N } = grid
-  const steps = new Int32Array(N * N).fill(-1)
-  const goal = grid.idx(target.x, target.z)
-  steps[goal] = 0
-  const queue = [goal]
   const middle = (cell: number) => ({ x: (cell % N) - N / 2 + 0.5, z: Math.floor(cell / N) - N / 2 + 0.5 })
-  const isOpen = (cell: number) => {
+  const isOpen = Array.from(grid.g, (_, cell) => {
     const { x, z } = middle(cell)
-    if (L.puzzle && Math.hypot(x - L.puzzle.x, z - L.puzzle.z) < PUZZLE) return false
-    return hasRoom(grid, x, z)
-  }
-  for (const cell of queue) {
-    for (const next of [cell + 1, cell - 1, cell + N, cell - N]) {
-      if (steps[next] !== -1 || !isOpen(next)) continue
-      steps[next] = steps[cell]! + 1
-      queue.push(next)
+    return hasRoom(grid, x, z) && !(L.puzzle && Math.hypot(x - L.puzzle.x, z - L.puzzle.z) < PUZZLE)
+  })
+  const goal = grid.idx(target.x, target.z)
+
+  return (x, z, people) => {
+    const isTaken = (cell: number) => {
+      const spot = middle(cell)
+      return people.some(one => Math.hypot(one.x - spot.x, one.z - spot.z) < PERSON)
     }
-  }
-  const closer = (cell: number) => {
-    const around = [
-      cell + 1,
-      cell - 1,
-      cell + N,
-      cell - N,
-      cell + N + 1,
-      cell + N - 1,
-      cell - N + 1,
-      cell - N - 1,
-    ]
-    const reached = around.filter(next => steps[next]! >= 0)
-    return reached.reduce(
-      (best, next) => (steps[next]! < steps[best]! || steps[best]! < 0 ? next : best),
-      cell,
-    )
-  }
-  return (x, z) => {
+    const steps = countSteps(N, goal, isOpen, isTaken)
     let cell = grid.idx(x, z)
-    for (let i = 0; i < AHEAD; i++) cell = closer(cell)
+    for (let i = 0; i < AHEAD; i++) {
+      cell = around(N, cell).reduce((best, next) => (steps[next]! < steps[best]! ? next : best), cell)
+    }
     return cell === goal ? target : middle(cell)
   }
 }
+
+/** From each open cell to the goal; cells that are taken come last. */
+function countSteps(
+  N: number,
+  goal: number,
+  isOpen: readonly boolean[],
+  isTaken: (cell: number) => boolean,
+): Float64Array {
+  const steps = new Float64Array(N * N).fill(Number.POSITIVE_INFINITY)
+  steps[goal] = 0
+  for (let queue = [goal]; queue.length > 0; ) {
+    const taken: number[] = []
+    for (const cell of queue) {
+      for (const next of [cell + 1, cell - 1, cell + N, cell - N]) {
+        if (steps[next] !== Number.POSITIVE_INFINITY || !isOpen[next]) continue
+        const through = isTaken(next)
+        steps[next] = steps[cell]! + (through ? THROUGH : 1)
+        ;(through ? taken : queue).push(next)
+      }
+    }
+    queue = taken
+  }
+  return steps
+}
+
+const around = (N: number, cell: number) =>
+  [1, -1, N, -N, N + 1, N - 1, 1 - N, -N - 1].map(step => cell + step)
 
 /** Also for the shoulders. */
 function hasRoom(grid: WalkGrid, x: number, z: number): boolean {
