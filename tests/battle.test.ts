@@ -2,6 +2,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { BattleScene } from '../pukari/src/game/battle-scene.ts'
+import { hurry } from './player.ts'
 import { startSite } from './site.ts'
 
 declare const __battle: BattleScene
@@ -10,8 +11,9 @@ const focused = (page: Page) => page.textContent('.focus')
 
 test('a wild creature is fought by keyboard until it is caught', { timeout: 180_000 }, async () => {
   const site = await startSite()
-  const device = await site.newDevice({ viewport: { width: 480, height: 300 } })
-  const page = await device.open('/pukari/tools/screens.html?screen=battle&blind&foes=felsling&level=22')
+  const device = await site.newDevice({ viewport: { width: 480, height: 300 }, blind: true })
+  await device.context.addInitScript(hurry, 20)
+  const page = await device.open('/pukari/tools/screens.html?screen=battle&foes=felsling&level=22')
   const press = async (key: string, focus: string) => {
     await page.keyboard.press(key)
     await expect.poll(() => focused(page)).toContain(focus)

@@ -1,6 +1,6 @@
 /** The classic edition, played in a browser as players do. */
 import type { Page } from 'playwright-core'
-import { afterEach, beforeAll, expect, test, vi } from 'vitest'
+import { beforeAll, expect, test, vi } from 'vitest'
 import type {} from '../cloud/shared/cloud-script.ts'
 import { make } from '../pukari/classic/src/rules/creature.ts'
 import { blankSave, type LegacySave } from '../pukari/classic/src/save/record.ts'
@@ -17,17 +17,10 @@ beforeAll(async () => {
   site = await startSite()
 })
 
-const devices: Device[] = []
-/** A page that stays open draws on, and slows the next one down. */
-afterEach(async () => {
-  for (const { context } of devices.splice(0)) await context.close()
-})
-
 const SLOT = keys.legacy(1)
 
 async function newDevice(save?: Partial<LegacySave>): Promise<Device> {
-  const device = await site.newDevice({ viewport: { width: 320, height: 180 } })
-  devices.push(device)
+  const device = await site.newDevice({ viewport: { width: 320, height: 180 }, blind: true })
   if (!save) return device
   const page = await device.open('/anmelden.html')
   await page.evaluate(

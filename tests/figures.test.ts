@@ -14,7 +14,6 @@ test.each([
   await page.goto(`/pukari/tools/assets.html?mode=${mode}`)
   await page.waitForFunction(() => '__ready' in globalThis || '__error' in globalThis)
   const failure = await page.evaluate(() => (globalThis as { __error?: string }).__error)
-  await page.close()
   expect(failure).toBeUndefined()
   expect(errors).toEqual([])
 })

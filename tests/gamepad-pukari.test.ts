@@ -37,7 +37,7 @@ test.each([
   ['B', 'Xbox', { id: 'Xbox Wireless Controller' }],
   ['B', 'nameless', nameless],
 ])('%s on a %s pad confirms in the title and in the menu', async (printed, _, kind) => {
-  const device = await site.newDevice({ viewport: { width: 800, height: 400 } })
+  const device = await site.newDevice({ viewport: { width: 800, height: 400 }, blind: true })
   const pad = await plugIn(device.context, kind)
   let page = await open(device, 'title')
   await pad.hold(page)

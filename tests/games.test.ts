@@ -135,8 +135,6 @@ test('telephones dance on the television that they were invited to', async () =>
   await two.context.close()
   await expect.poll(players, { timeout: 30_000 }).toHaveLength(1)
   expect([...stage.errors, ...one.errors]).toEqual([])
-  // its picture would keep the machine busy
-  await stage.context.close()
 }, 120_000)
 
 test.each([

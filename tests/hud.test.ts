@@ -13,7 +13,7 @@ beforeAll(async () => {
 })
 
 async function open(query: string): Promise<Page> {
-  const device = await site.newDevice({ viewport: { width: 800, height: 400 } })
+  const device = await site.newDevice({ viewport: { width: 800, height: 400 }, blind: true })
   const page = await device.open(`/pukari/tools/screens.html?screen=hud&${query}`)
   await page.waitForFunction('globalThis.__ready')
   return page

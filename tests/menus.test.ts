@@ -2,7 +2,7 @@
 import type { Page } from 'playwright-core'
 import { beforeAll, expect, test } from 'vitest'
 import type { StandIn } from '../pukari/src/tools/screens/stand-in.ts'
-import { type Device, type Site, startSite } from './site.ts'
+import { type Device, frames, type Site, startSite } from './site.ts'
 
 declare const __pukari: StandIn
 
@@ -13,17 +13,11 @@ beforeAll(async () => {
 })
 
 async function open(query: string): Promise<{ device: Device; page: Page }> {
-  const device = await site.newDevice({ viewport: { width: 800, height: 400 } })
+  const device = await site.newDevice({ viewport: { width: 800, height: 400 }, blind: true })
   const page = await device.open(`/pukari/tools/screens.html?${query}`)
   await page.waitForFunction('globalThis.__ready')
   return { device, page }
 }
-
-/** What is pressed shows after the next frame; slow machines make few. */
-const frames = (page: Page) =>
-  page.evaluate(
-    () => new Promise<void>(done => requestAnimationFrame(() => requestAnimationFrame(() => done()))),
-  )
 
 async function pressKey(page: Page, key: string): Promise<void> {
   await page.keyboard.press(key)

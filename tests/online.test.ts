@@ -10,12 +10,6 @@ import { type Device, type Site, startSite } from './site.ts'
 
 declare const __pukari: Game
 
-let site: Site
-
-beforeAll(async () => {
-  site = await startSite()
-})
-
 interface Player {
   name: string
   device: Device
@@ -41,7 +35,7 @@ function stored(name: string, team: readonly SpeciesId[]): [string, string][] {
 
 /** From the title straight to the online menu. */
 async function enter(name: string, team: readonly SpeciesId[]): Promise<Player> {
-  const device = await site.newDevice({ viewport: { width: 640, height: 360 } })
+  const device = await site.newDevice({ viewport: { width: 640, height: 360 }, blind: true })
   await device.context.addInitScript(
     entries => {
       if (localStorage.length > 0) return
@@ -52,9 +46,7 @@ async function enter(name: string, team: readonly SpeciesId[]): Promise<Player> 
   const page = await device.open('/pukari/')
   await page.waitForFunction(() => '__pukari' in globalThis)
   await page.evaluate(() => {
-    const { renderer, battleScene } = __pukari
-    // two worlds at once are too much for a machine without a graphics card
-    renderer.render = () => {}
+    const { battleScene } = __pukari
     const update = battleScene.update.bind(battleScene)
     battleScene.update = dt => update(6 * dt)
   })
@@ -67,8 +59,9 @@ async function enter(name: string, team: readonly SpeciesId[]): Promise<Player> 
 /** Milliseconds until a world stands, on a busy machine. */
 const LOADING = 120_000
 
+/** Pressed on the page itself: a mouse waits until all is still, which takes long where two worlds live on. */
 const choose = ({ page }: Player, text: string) =>
-  page.locator('button.focusable', { hasText: text }).last().click()
+  page.locator('button.focusable:enabled', { hasText: text }).last().dispatchEvent('click')
 const sees = ({ page }: Player, text: string) => page.getByText(text).last().waitFor({ timeout: 30_000 })
 
 /** One proposes, the other one agrees. */
@@ -95,14 +88,20 @@ async function readOn({ page }: Player): Promise<void> {
   })
 }
 
+let site: Site
+/** Both play on from one test to the next. */
 let mara: Player
 let rio: Player
 
-test('a room is found by its code', { timeout: 3 * LOADING }, async () => {
+beforeAll(async () => {
+  site = await startSite()
   ;[mara, rio] = await Promise.all([
     enter('Mara', ['magmadrach', 'fellmajor', 'donnarion', 'bergkoloss']),
     enter('Rio', ['gezeitenlon', 'florakron', 'panzerkaefer']),
   ])
+}, 3 * LOADING)
+
+test('a room is found by its code', async () => {
   await choose(mara, 'Raum eröffnen')
   const code = await mara.page.textContent('.room-code')
   await choose(rio, 'Mit Code beitreten')
@@ -170,7 +169,7 @@ async function noteHealths({ page }: Player): Promise<void> {
 
 async function pickThree(player: Player): Promise<void> {
   await sees(player, 'Team wählen (0/3)')
-  for (let i = 0; i < 3; i++) await player.page.locator('.grid .mon').nth(i).click()
+  for (let i = 0; i < 3; i++) await player.page.locator('.grid .mon').nth(i).dispatchEvent('click')
 }
 
 /** Takes whatever is offered first until the battle is over; gives its outcome. */
@@ -254,7 +253,7 @@ test('strangers swap by surprise', { timeout: 3 * LOADING }, async () => {
     await openMenu(player)
     await choose(player, 'Online: Tauschen & Kämpfen')
     await choose(player, 'Zufallstausch')
-    await player.page.locator('.grid .mon').first().click()
+    await player.page.locator('.grid .mon').first().dispatchEvent('click')
     await sees(player, 'Abbrechen ist jederzeit möglich.')
   }
   await openMenu(mara)

@@ -19,7 +19,7 @@ const SPEED = 60
 const SETTINGS = { graphics: 'low', muted: true, adaptive: false, textSpeed: 3 }
 
 /** For a page before it loads: its clock runs faster, and several frames fit into one of the screen's. */
-function hurry(speed: number): void {
+export function hurry(speed: number): void {
   const [now, later, often] = [performance.now.bind(performance), setTimeout, setInterval]
   performance.now = () => speed * now()
   window.setTimeout = ((run: () => void, ms = 0) => later(run, ms / speed)) as typeof setTimeout

@@ -13,7 +13,5 @@ test.each([
   const { page, errors } = await site.newDevice({ viewport: { width: 320, height: 180 } })
   await page.goto(`/pukari/tools/assets.html?region=${region}&q=${q}&cam=${cam}`)
   await page.waitForFunction(() => /tris \d{5}/.test(document.querySelector('#info')?.textContent ?? ''))
-  // its drawing would slow the next page down
-  await page.close()
   expect(errors).toEqual([])
 })

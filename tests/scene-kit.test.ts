@@ -29,8 +29,6 @@ test.each([
       ),
   )
   const picture = await page.screenshot()
-  // its drawing would slow the next page down
-  await page.close()
   expect([...errors, ...warnings]).toEqual([])
 
   const meadow = { left: 200, top: 230, width: 80, height: 30 }

@@ -6,7 +6,7 @@
  *     await device.signIn('Mara')
  *     const page = await device.open('/konto.html')
  *
- * All of it ends by itself after the last test of the file.
+ * A device ends by itself with its test, or with the last one when it was there before the first; so does the site.
  */
 import { existsSync } from 'node:fs'
 import { mkdtemp, rm } from 'node:fs/promises'
@@ -20,7 +20,7 @@ import {
   chromium,
   type Page,
 } from 'playwright-core'
-import { afterAll } from 'vitest'
+import { afterAll, afterEach, beforeEach } from 'vitest'
 import type { Session } from '../local/accounts.ts'
 import { signInAnswer } from '../local/portal.ts'
 import { playerNamed } from '../local/samples.ts'
@@ -35,13 +35,22 @@ export interface Site {
   /** Without a slash at its end. */
   readonly url: string
   readonly services: Services
-  /** A device of its own storage; `options` are the browser's, such as a phone's `viewport` and `hasTouch`. */
-  newDevice(options?: BrowserContextOptions): Promise<Device>
+  /** A device of its own storage. */
+  newDevice(options?: DeviceOptions): Promise<Device>
   /** Signs a player in without any page, for requests that a test sends itself. */
   player(name: string): Player
   /** Closes the site and opens it again at the same address with the same data. */
   restart(): Promise<void>
   stop(): Promise<void>
+}
+
+/** The browser's, such as a phone's `viewport` and `hasTouch`. */
+export interface DeviceOptions extends BrowserContextOptions {
+  /**
+   * Scenes live on but are not drawn, and frames don't wait for the screen. Without a graphics card both take longer
+   * than all else, so whoever doesn't look at the picture leaves it out.
+   */
+  blind?: boolean
 }
 
 export interface Player {
@@ -75,6 +84,13 @@ export function frames(page: Page): Promise<void> {
 
 const running = new Set<Site>()
 let browser: Promise<Browser> | undefined
+
+/** Of the test that runs. A page that stays open lives on, and slows the next one down. */
+const devices = new Set<BrowserContext>()
+beforeEach(() => devices.clear())
+afterEach(async () => {
+  for (const device of devices) await device.close()
+})
 
 afterAll(async () => {
   await (await browser)?.close()
@@ -131,13 +147,44 @@ export async function startSite(options: Partial<ServicesOptions> = {}): Promise
   return site
 }
 
-async function newDevice(site: Site, options: BrowserContextOptions = {}): Promise<Device> {
+/** For a page before it loads. */
+function closeEyes(): void {
+  const nothing = () => {}
+  Object.assign(WebGL2RenderingContext.prototype, {
+    drawElements: nothing,
+    drawArrays: nothing,
+    drawElementsInstanced: nothing,
+    drawArraysInstanced: nothing,
+    clear: nothing,
+    blitFramebuffer: nothing,
+  })
+
+  let steps = new Map<number, FrameRequestCallback>()
+  let last = 0
+  const frame = () => {
+    const due = steps
+    steps = new Map()
+    for (const step of due.values()) step(performance.now())
+  }
+  window.requestAnimationFrame = step => {
+    if (steps.size === 0) setTimeout(frame, 1000 / 60)
+    steps.set(++last, step)
+    return last
+  }
+  window.cancelAnimationFrame = id => steps.delete(id)
+}
+
+async function newDevice(site: Site, { blind, ...options }: DeviceOptions = {}): Promise<Device> {
   const context = await (await sharedBrowser()).newContext({
     baseURL: site.url,
     locale: 'de-DE',
     timezoneId: 'Europe/Berlin',
     ...options,
   })
+  devices.add(context)
+  // a page that loads slowly is no failure; one that never does ends with its test
+  context.setDefaultNavigationTimeout(0)
+  if (blind) await context.addInitScript(closeEyes)
   const errors: string[] = []
   context.on('weberror', error => errors.push(error.error().stack ?? String(error.error())))
   context.on('console', message => {

@@ -2,7 +2,7 @@
 import type { Page } from 'playwright-core'
 import { beforeAll, expect, test } from 'vitest'
 import type { StandIn } from '../pukari/src/tools/screens/stand-in.ts'
-import { type Site, startSite } from './site.ts'
+import { frames, type Site, startSite } from './site.ts'
 
 declare const __pukari: StandIn
 
@@ -13,7 +13,7 @@ beforeAll(async () => {
 })
 
 async function open(query: string): Promise<Page> {
-  const device = await site.newDevice({ viewport: { width: 800, height: 400 } })
+  const device = await site.newDevice({ viewport: { width: 800, height: 400 }, blind: true })
   const page = await device.open(`/pukari/tools/screens.html?${query}`)
   await page.waitForFunction('globalThis.__ready')
   return page
@@ -22,7 +22,7 @@ async function open(query: string): Promise<Page> {
 async function press(page: Page, ...keys: string[]): Promise<void> {
   for (const key of keys) {
     await page.keyboard.press(key)
-    await page.evaluate(() => new Promise(done => requestAnimationFrame(() => requestAnimationFrame(done))))
+    await frames(page)
   }
 }
 

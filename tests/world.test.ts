@@ -6,7 +6,7 @@ import { leave, whereabouts } from './walker.ts'
 const site = await startSite()
 
 test('from the healing centre one walks to the next town, into a house there and out again', async () => {
-  const { page, errors } = await site.newDevice({ viewport: { width: 320, height: 180 } })
+  const { page, errors } = await site.newDevice({ viewport: { width: 320, height: 180 }, blind: true })
   await page.goto('/pukari/tools/walk.html?region=0&at=heal&q=low&time=600&weather=clear&cheats=turbo')
   await page.waitForFunction(() => (globalThis as { __ready?: boolean }).__ready)
   const arrive = (place: unknown) =>

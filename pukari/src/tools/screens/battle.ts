@@ -1,7 +1,6 @@
 /**
  * A battle on its own stage, with the stand-in's team. `region`, `night` (0 to 1), `weather`, `format`, `indoor`
- * and `trainer` set the scene, `raid` sends today's giant; `menu` shows nothing but the menu of actions, `blind`
- * everything but the stage.
+ * and `trainer` set the scene, `raid` sends today's giant; `menu` shows nothing but the menu of actions.
  */
 import type { SpeciesId } from '../../data/species.ts'
 import { lookForRole } from '../../engine/characters.ts'
@@ -45,7 +44,7 @@ export function showBattle(game: StandIn, query: URLSearchParams) {
   return {
     update(dt: number): void {
       scene.update(dt)
-      if (scene.active && !query.has('blind')) renderer.render(scene.scene, scene.camera, 'battle')
+      if (scene.active) renderer.render(scene.scene, scene.camera, 'battle')
     },
   }
 }
