@@ -24,6 +24,15 @@ async function pressKey(page: Page, key: string): Promise<void> {
   await frames(page)
 }
 
+test('a browser that connects no devices says so, instead of blaming the internet', async () => {
+  const device = await site.newDevice({ viewport: { width: 390, height: 844 } })
+  await device.context.addInitScript('delete globalThis.RTCPeerConnection')
+  const page = await device.open('/pukari/tools/screens.html?screen=online')
+  await page.getByText('Dieser Browser kann sich nicht mit anderen Geräten verbinden.').waitFor()
+  expect(await page.getByText('Raum eröffnen').count()).toBe(0)
+  expect(device.errors).toEqual([])
+})
+
 const focused = (page: Page) => page.textContent('.focus')
 const title = (page: Page) => page.textContent('.screen:last-of-type h2')
 const tab = (page: Page) => page.textContent('.tab.active')

@@ -226,3 +226,26 @@ test.each([
 ])('%s is %s', (text, moment) => {
   expect(parseLautTime(text)).toBe(Date.parse(moment))
 })
+
+test.each([
+  ['keeps it', true],
+  ['takes it back a moment later', false],
+])('the radio can be turned up and down where the device %s', async (_, keeps) => {
+  vi.stubGlobal(
+    'Audio',
+    class {
+      #volume = 1
+      get volume() {
+        return this.#volume
+      }
+      set volume(volume: number) {
+        this.#volume = volume
+        if (!keeps) setTimeout(() => (this.#volume = 1))
+      }
+    },
+  )
+  const settings = { get: () => '', set() {}, on() {} }
+  const radio = new Radio(settings, { radioActive: false, applyVolumes() {} })
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(radio.turnable).toBe(keeps)
+})

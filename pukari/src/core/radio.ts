@@ -73,11 +73,21 @@ export interface RadioPage {
   makePlayer(): HTMLAudioElement | null
   /** Whether somebody talks, in a dialogue box or aloud. */
   talking(): boolean
+  /** Whether the page may say how loud its players are. */
+  setsVolume?(): Promise<boolean>
 }
 
 const thisPage: RadioPage = {
   makePlayer: () => ('Audio' in globalThis ? new Audio() : null),
   talking: () => document.getElementById('dialog') !== null || globalThis.speechSynthesis?.speaking === true,
+  async setsVolume() {
+    const player = thisPage.makePlayer()
+    if (!player) return true
+    player.volume = 0.5
+    // iPhones leave it to their own buttons, and take back a moment later what was set
+    await new Promise(done => setTimeout(done, 100))
+    return player.volume === 0.5
+  },
 }
 
 export class Radio {
@@ -86,6 +96,8 @@ export class Radio {
   /** What keeps it from playing, in German. */
   status = ''
   song = ''
+  /** Whether the player can turn it up and down here. */
+  turnable = true
 
   readonly #settings: RadioSettings
   readonly #audio: RadioAudio
@@ -97,6 +109,8 @@ export class Radio {
   #failedAt = never
   #askSongAt = 0
   #gain = 0
+  /** What the player was last told. Where the device takes it back, telling it again in every frame would help nobody. */
+  #volume = 0
 
   constructor(settings: RadioSettings, audio: RadioAudio, page: RadioPage = thisPage) {
     this.#settings = settings
@@ -104,6 +118,9 @@ export class Radio {
     this.#page = page
     settings.on('change', key => {
       if (key === 'radio') this.#choose()
+    })
+    page.setsVolume?.().then(sets => {
+      this.turnable = sets
     })
   }
 
@@ -144,7 +161,10 @@ export class Radio {
     const muted = Boolean(this.#settings.get('muted'))
     this.#gain += (this.#level(muted) - this.#gain) * Math.min(1, 4 * dt)
     const volume = Math.min(1, Math.max(0, this.#gain))
-    if (Math.abs(player.volume - volume) > 0.004) player.volume = volume
+    if (Math.abs(this.#volume - volume) > 0.004) {
+      this.#volume = volume
+      player.volume = volume
+    }
     // some phones leave the volume to their own buttons
     if (player.muted !== muted) player.muted = muted
     if (this.live && performance.now() >= this.#askSongAt) this.#askSong(station)

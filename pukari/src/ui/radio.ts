@@ -21,7 +21,12 @@ export async function openRadio(game: Game): Promise<void> {
       panel(
         game,
         '📻 Abenteurer-Radio',
-        [hero(), volumeRow(), h('div.stations', null, STATIONS.map(stationButton)), sources()],
+        [
+          hero(),
+          radio.turnable && volumeRow(),
+          h('div.stations', null, STATIONS.map(stationButton)),
+          sources(),
+        ],
         {
           hints: [
             ['confirm', 'Sender wählen'],

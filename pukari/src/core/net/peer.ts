@@ -24,6 +24,9 @@ declare global {
   var PukariPeer: PeerClass | undefined
 }
 
+/** Some browsers connect no devices at all, whatever the network is like. */
+export const canLink = (): boolean => Boolean(globalThis.PukariPeer ?? globalThis.RTCPeerConnection)
+
 export function peerClass(): PeerClass {
   const found = globalThis.PukariPeer ?? globalThis.Peer
   if (!found) throw new Error('lib')

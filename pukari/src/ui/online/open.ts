@@ -1,5 +1,5 @@
 /** The way into online play: a room of one's own, somebody else's, or a surprise. */
-import type { Link } from '../../core/net.ts'
+import { canLink, type Link } from '../../core/net.ts'
 import { cleanHello, hello, isCode, normCode, type PeerInfo } from '../../logic/link.ts'
 import type { Game } from '../game.ts'
 import { isOpen, openLive } from '../live-screen.ts'
@@ -20,6 +20,7 @@ export async function openOnline(game: Game, { join }: { join?: string | null } 
   let link: Link | null = null
   let handedOver = false
   try {
+    if (!canLink()) return await sayUnable(game)
     link = join ? await acceptInvitation(game, join) : await startScreen(game)
     const peer = link && (await standStill(game, greet(game, link)))
     if (link && peer) handedOver = await lobbyLoop(game, link, peer)
@@ -27,6 +28,12 @@ export async function openOnline(game: Game, { join }: { join?: string | null } 
     if (link && !link.closed && !handedOver) link.close()
     forgetJoinCode()
   }
+}
+
+async function sayUnable({ ui }: Game): Promise<void> {
+  await ui.say([
+    'Dieser Browser kann sich nicht mit anderen Geräten verbinden. Öffne Pukari in einem anderen Browser, um online zu tauschen und zu kämpfen.',
+  ])
 }
 
 async function acceptInvitation(game: Game, code: string): Promise<Link | null> {
