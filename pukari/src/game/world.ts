@@ -24,6 +24,7 @@ import * as npcs from './world/npcs.ts'
 import * as places from './world/places.ts'
 import * as player from './world/player.ts'
 import * as roamers from './world/roamers.ts'
+import { newTalkView } from './world/talk-view.ts'
 import * as things from './world/things.ts'
 import * as triggers from './world/triggers.ts'
 
@@ -62,6 +63,7 @@ export class World {
     reach: 1,
     target: new THREE.Vector3(),
     shake: 0,
+    talk: newTalkView(),
   }
   /** Null while a place loads. */
   current: places.Place | null = null

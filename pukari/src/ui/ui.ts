@@ -4,6 +4,7 @@ import type { Action, Input } from '../core/input.ts'
 import type { Settings } from '../core/settings.ts'
 import { Voice } from '../core/voice.ts'
 import type { DialogueLine } from '../data/story.ts'
+import { coveredNow } from './covered.ts'
 import { openDialogue, type SayOptions } from './dialogue.ts'
 import { h } from './element.ts'
 import { FocusNav } from './focus-nav.ts'
@@ -81,6 +82,8 @@ export class UI {
     root.append(this.toastBox, this.#cover)
     this.#followPointer()
   }
+
+  readonly covered = coveredNow
 
   get top(): Screen | undefined {
     return this.stack.at(-1)

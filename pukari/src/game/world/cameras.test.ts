@@ -5,6 +5,7 @@ import { DEFAULTS } from '../../core/settings.ts'
 import { inPicture } from '../../engine/covers.ts'
 import type { Building } from '../../logic/layout.ts'
 import type { InteriorPlace } from '../world.ts'
+import { keepTurn } from './cameras.ts'
 import { newWorld, openField } from './fixtures.ts'
 
 let { game, world } = newWorld()
@@ -21,8 +22,11 @@ beforeEach(() => {
 const point = (x: number, y: number, z: number) => world.scene.position.clone().set(x, y, z)
 
 /** Seconds in frames of 1/60 s. */
-function wait(seconds: number): void {
-  for (let t = 0; t < seconds - 0.001; t += 1 / 60) world.updateCamera(1 / 60, STILL)
+function wait(seconds: number, before = () => {}): void {
+  for (let t = 0; t < seconds - 0.001; t += 1 / 60) {
+    before()
+    world.updateCamera(1 / 60, STILL)
+  }
 }
 
 test('whatever the player turns, the camera keeps its distance and its slope', () => {
@@ -127,5 +131,50 @@ test('who has just come in by a door looks into the room, not down at their own 
     const view = world.camera.getWorldDirection(point(0, 0, 0))
     expect(Math.asin(-view.y)).toBeLessThan(0.6)
     expect(view.z).toBeLessThan(-0.8)
+  }
+})
+
+test('a talk shows both faces above the words, and whoever walks on is not turned', () => {
+  const { camera, cam } = world
+  for (const ry of [0, 1.5, 3, 4.5]) {
+    world.npcs = []
+    world.placePlayer(20, 20, ry)
+    const npc = world.addNPC({
+      id: 'mira',
+      role: 'kind',
+      look: {},
+      x: 20 + 1.5 * Math.sin(ry),
+      z: 20 + 1.5 * Math.cos(ry),
+    })
+    const before = cam.yaw
+    npc.facePlayer = true
+    game.busy = 1
+    wait(1)
+    camera.updateMatrixWorld()
+    const heads = [npc.ch.root, world.player!.root].map(({ position: { x, y, z } }) =>
+      point(x, y + 1.6, z).project(camera),
+    )
+    for (const { x, y } of heads) {
+      expect(Math.abs(x)).toBeLessThan(0.9)
+      expect(Math.abs(y - 0.3)).toBeLessThan(0.7)
+    }
+    expect(Math.abs(heads[0]!.x - heads[1]!.x)).toBeGreaterThan(0.15)
+
+    npc.facePlayer = false
+    game.busy = 0
+    if (ry > 2) {
+      wait(1)
+      expect(cam.yaw).toBe(before)
+      continue
+    }
+    const view = () =>
+      camera
+        .getWorldDirection(point(0, 0, 0))
+        .setY(0)
+        .normalize()
+    const seen = view()
+    keepTurn(world)
+    wait(1, () => keepTurn(world))
+    expect(view().dot(seen)).toBeGreaterThan(0.999)
   }
 })

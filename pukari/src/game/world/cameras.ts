@@ -4,6 +4,8 @@ import { inPicture } from '../../engine/covers.ts'
 import { THREE } from '../../engine/three.ts'
 import type { Interior } from '../../world/types.ts'
 import type { World } from '../world.ts'
+import { type TalkView, updateTalkView } from './talk-view.ts'
+import { angDiff } from './turning.ts'
 
 /** Turned and zoomed since the last frame. */
 export type CameraLook = ReturnType<Input['takeCamera']>
@@ -18,6 +20,8 @@ export interface Orbit {
   target: THREE.Vector3
   /** Seconds for which it still shakes. */
   shake: number
+  /** How it looks at those who talk with the player. */
+  talk: TalkView
 }
 
 export interface CineShot {
@@ -81,8 +85,9 @@ export function updateCamera(world: World, dt: number, look: CameraLook, snap = 
   const { x, y, z } = player.root.position
   cam.target.lerp(near.set(x, y + EYES, z), snap ? 1 : Math.min(1, FOLLOW * dt))
 
-  orbit(cam)
-  aim.copy(cam.target)
+  updateTalkView(world, snap ? 0 : dt)
+  orbit(blend(cam))
+  aim.copy(shown.target)
   if (current?.type === 'interior') stayInside(current.interior)
   stayAbove(world, ABOVE_GROUND.player)
   showPlayer(world)
@@ -92,6 +97,25 @@ export function updateCamera(world: World, dt: number, look: CameraLook, snap = 
     place.y += (Math.random() - 0.5) * cam.shake
   }
   shootFrom(world, aim)
+}
+
+const shown = { target: new THREE.Vector3(), yaw: 0, pitch: 0, dist: 0 }
+
+/** The player's own view, or a talk's, or one on the way between the two. */
+function blend({ target, yaw, pitch, dist, talk }: Orbit): typeof shown {
+  const share = talk.share * talk.share * (3 - 2 * talk.share)
+  shown.target.lerpVectors(target, talk.target, share)
+  shown.yaw = yaw + angDiff(talk.yaw, yaw) * share
+  shown.pitch = pitch + (talk.pitch - pitch) * share
+  shown.dist = dist + (talk.dist - dist) * share
+  return shown
+}
+
+/** Whoever walks on goes where they see it: from then on the camera comes closer or withdraws, but turns no more. */
+export function keepTurn({ cam }: World): void {
+  if (cam.talk.share === 0) return
+  cam.yaw = blend(cam).yaw
+  cam.talk.yaw = cam.yaw
 }
 
 /** Takes the camera to its place at once. */
@@ -130,11 +154,15 @@ function stayInside({ w, d, h }: Interior): void {
   place.y = Math.min(place.y, h - FROM_CEILING.player)
 }
 
-/** What stands before the player dissolves. */
-function showPlayer({ player, mount }: World): void {
+/** What stands before the player dissolves, and before whoever talks with them. */
+function showPlayer({ player, mount, cam }: World): void {
   const { x, y, z } = player!.root.position
   inPicture.from.set(x, y + 0.5, z)
   inPicture.to.set(x, y + 1.5, z)
+  if (cam.talk.npc) {
+    inPicture.from.y += 0.5
+    inPicture.to.copy(cam.talk.npc.ch.root.position).y += 1
+  }
   inPicture.r = mount ? 1.6 : 1
   inPicture.floor = y
 }

@@ -7,6 +7,7 @@ import type { Sky } from '../../engine/sky.ts'
 import type { Habitat } from '../../logic/encounters.ts'
 import type { Save } from '../../logic/save.ts'
 import type { PuzzleResult, PuzzleView } from '../../world/types.ts'
+import type { Covered } from '../framing.ts'
 import type { Npc } from './npcs.ts'
 import type { WildRoamer } from './roamers.ts'
 
@@ -30,7 +31,7 @@ export interface WorldGame {
   readonly renderer: Pick<Renderer, 'precompile'>
   /** Made after the world, for the world's scene. */
   readonly sky: Sky
-  readonly ui: { toast(text: string, icon?: string): void }
+  readonly ui: { toast(text: string, icon?: string): void; covered(): Covered }
   /** Scripts and journeys under way; the world takes input only while there are none. */
   readonly busy: number
   /** Whether the present region's north gate lets the player through. */

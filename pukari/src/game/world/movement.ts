@@ -5,6 +5,7 @@ import { HALF } from '../../logic/layout.ts'
 import { RIDE_SPEED, SURF_SPEED } from '../../logic/ride.ts'
 import { FREE, WATER, type WalkGrid } from '../../logic/walkgrid.ts'
 import type { World } from '../world.ts'
+import { keepTurn } from './cameras.ts'
 import type { WorldInput } from './game.ts'
 import { PERSON } from './ground.ts'
 import { saddle } from './mounts.ts'
@@ -87,6 +88,7 @@ export function movePlayer(world: World, dt: number, input: WorldInput): number 
 function advance(world: World, dt: number, input: WorldInput, push: number): number {
   const { player, cam, game } = world
   const { move } = input
+  keepTurn(world)
   const heading = cam.yaw + Math.atan2(move.x, move.y)
   turnTowards(player!.root, heading, TURN * dt)
 

@@ -7,6 +7,7 @@ import { Sky } from '../../engine/sky.ts'
 import { type OpenGuildBattle, World, type WorldGame } from '../../game/world.ts'
 import { rideMount, surfMount } from '../../logic/ride.ts'
 import { newSave, type Save } from '../../logic/save.ts'
+import { coveredNow } from '../../ui/covered.ts'
 import type { Interactable } from '../../world/types.ts'
 
 export class StandIn implements WorldGame {
@@ -38,7 +39,7 @@ export class StandIn implements WorldGame {
     return this.renderer.profile
   }
 
-  readonly ui = { toast: (text: string, icon = '') => this.tell(`${icon} ${text}`) }
+  readonly ui = { toast: (text: string, icon = '') => this.tell(`${icon} ${text}`), covered: coveredNow }
 
   tell(text: string): void {
     this.log.unshift(text)
