@@ -4,7 +4,8 @@ import type { BoardDef, BoardValue } from '../cloud/shared/board.ts'
 import { type CatalogEntry, prefixesOf } from '../cloud/shared/catalog.ts'
 import { element, show } from '../cloud/shared/elements.ts'
 import { isObject, parsed, stored } from '../cloud/shared/local-store.ts'
-import { boardValue } from './kit/board-value.ts'
+import { isScore } from '../cloud/velmora-board/read-value.ts'
+import { boardRow, boardValue } from './kit/board-value.ts'
 import { loadCatalog, shortTitle } from './kit/catalog.ts'
 import { available, part } from './kit/page.ts'
 import { watchPlayer } from './kit/player.ts'
@@ -82,20 +83,13 @@ async function startPage(): Promise<void> {
       method: 'POST',
       body: JSON.stringify(engage.dailyQuery(board.order)),
     }).catch(() => null)
-    const rows = answer?.ok ? engage.parseDocs(await answer.json()) : []
+    const rows = (answer?.ok ? engage.parseDocs(await answer.json()) : []).filter(({ f }) => isScore(f['s']))
     if (latest !== drawing) return
     if (!answer) return list.replaceChildren()
     const nobody = element('li', { className: 'empty' }, 'Noch niemand eingetragen – sei der Erste!')
-    const entries = rows.map(({ id, f }) => {
-      const name = globalThis.VelmoraChatFilter!.mask(service.cleanName(f['n'])) || '–'
-      const value = boardValue(board, Number(f['s']))
-      return element(
-        'li',
-        { className: id === uid ? 'own' : '' },
-        element('span', { className: 'grow' }, name),
-        element('span', { className: 'end' }, value),
-      )
-    })
+    const entries = rows.map(({ id, f }) =>
+      boardRow(board, service.cleanName(f['n']) || '–', Number(f['s']), id === uid),
+    )
     show(list, ...(entries.length > 0 ? entries : [nobody]))
   }
 
@@ -103,15 +97,18 @@ async function startPage(): Promise<void> {
     const best = ownBest(game)
     problem('')
     if (!best || !me) return
-    if (!service.shared()) return problem(NO_NAME)
     enter.disabled = true
     try {
+      // withdrawn meanwhile, perhaps on another device
+      if (!(await service.loadProfile(true))) throw new Error(NO_NAME)
       const order = best.order ?? 'desc'
       const body = engage.dailyBody(FS, me.uid, day, service.nick(), best.v, order, game.name)
       const answer = await post(engage.commitUrl(FS), body)
       const refused = answer.status === 403 || answer.status === 400
       // a refusal says that the day's list knows a better value of this player
       if (answer.ok || refused) achievements.markChallenge(day)
+      // from whichever device the player withdraws, the entry has to be found
+      achievements.sync(service).catch(() => {})
       if (refused) problem('Du stehst heute schon mit einem besseren oder gleichen Wert in der Liste.')
       else if (!answer.ok) problem('Eintragen gerade nicht möglich.')
     } catch (error) {

@@ -42,7 +42,9 @@ function startPage(): void {
     if (running || looked !== user) return
     part('cloudMount').hidden = user !== null
     part('form').hidden = now === ''
-    part('ended').hidden = user === null || now !== ''
+    const ended = user !== null && now === ''
+    part('ended').hidden = !ended
+    if (ended) cloud.prepareSignIn().then(() => part('again').removeAttribute('disabled'))
     if (now === shown) return
     shown = now
     word.value = ''

@@ -114,7 +114,7 @@ const NONE = element(
 const UNREACHABLE = element(
   'li',
   { className: 'empty' },
-  'Die Liste deiner Spielstände ist gerade nicht erreichbar.',
+  'Welche Spiele gesichert sind, lässt sich gerade nicht nachsehen. Bleibt das so, melde dich ab und wieder an.',
 )
 
 if (available('VelmoraCloud')) startPage()

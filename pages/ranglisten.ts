@@ -3,7 +3,7 @@ import type { BoardDef, BoardRow } from '../cloud/shared/board.ts'
 import { type CatalogEntry, prefixesOf } from '../cloud/shared/catalog.ts'
 import { element, show } from '../cloud/shared/elements.ts'
 import { store, stored } from '../cloud/shared/local-store.ts'
-import { boardValue } from './kit/board-value.ts'
+import { boardRow } from './kit/board-value.ts'
 import { loadCatalog, withIcon } from './kit/catalog.ts'
 import { available, chips, part } from './kit/page.ts'
 import { loadWords } from './kit/words.ts'
@@ -88,7 +88,7 @@ function startPage(): void {
     if (loading) show(list, emptyRow('Lade …'))
     else if (!board) show(list, emptyRow('Für dieses Spiel gibt es noch keine Rangliste.'))
     else if (rows.length === 0) show(list, emptyRow('Noch keine Einträge – sei der Erste!'))
-    else show(list, ...rows.map(row => entry(row, board, row.uid === sharing.uid())))
+    else show(list, ...rows.map(({ uid, n, s }) => boardRow(board, n, s, uid === sharing.uid())))
     const heading = board && !loading ? `${board.title} – Top ${rows.length}` : ''
     part('note').textContent = [heading, message].filter(Boolean).join(' · ')
   }
@@ -101,12 +101,6 @@ function startPage(): void {
 const UNREACHABLE = 'Rangliste gerade nicht erreichbar.'
 
 const emptyRow = (text: string): HTMLElement => element('li', { className: 'empty' }, text)
-
-function entry({ n, s }: BoardRow, board: BoardDef, own: boolean): HTMLElement {
-  const name = element('span', { className: 'grow' }, globalThis.VelmoraChatFilter!.mask(n))
-  const value = element('span', { className: 'end' }, boardValue(board, s))
-  return element('li', { className: own ? 'own' : '' }, name, value)
-}
 
 if (available('VelmoraBoard', 'VelmoraCloud', 'VelmoraChatFilter')) startPage()
 else show(part('list'), emptyRow('Ranglisten sind gerade nicht verfügbar.'))

@@ -9,6 +9,7 @@ import { doubtConsent, nick, shared } from './consent.ts'
 import { cleanName, isCurrent } from './format.ts'
 import { entryPath, sentKey } from './left.ts'
 import { authorised, cloud, player } from './player.ts'
+import { isScore } from './read-value.ts'
 import { better, boardId, boardsFor, isAuto, isOptOut, SLOTS } from './registry.ts'
 import { values } from './values.ts'
 
@@ -44,7 +45,7 @@ export async function query(game: string, board: BoardDef, limit = LIMIT): Promi
   if (!answer.ok) throw new Error('Rangliste gerade nicht erreichbar.')
   return parseDocs(await answer.json())
     .map(({ id, f }) => ({ uid: id, n: cleanName(f['n']) || '–', s: Number(f['s']) }))
-    .filter(({ s }) => isCurrent(board.fmt, s))
+    .filter(({ s }) => isScore(s) && isCurrent(board.fmt, s))
 }
 
 /** For games without boards of their own: those where somebody has an entry, or the player a value. */
@@ -66,7 +67,8 @@ export async function submitGame(game: string, pairs: readonly SavedPair[]): Pro
   try {
     const account = await player()
     if (!account || !shared()) return false
-    const found = values(game, pairs).filter(({ order, v }) => order === 'desc' || v > 0)
+    // a time of 0 is none, and a sum may be beyond what boards take
+    const found = values(game, pairs).filter(({ order, v }) => isScore(v) && (order === 'desc' || v > 0))
     // all at once: a page that is being left has no second turn
     const taken = await Promise.all(
       found.map(({ id, order, v }) => submit(account, boardId(game, { id }), order, v)),

@@ -4,9 +4,13 @@ import { parsed } from '../shared/local-store.ts'
 
 export const MOST = 1e12
 
+/** Whether a game may count so. */
+export const isScore = (value: unknown): value is number =>
+  typeof value === 'number' && value >= 0 && value <= MOST
+
 function numberOf(value: unknown): number | null {
   const number = typeof value === 'string' && value.trim() ? Number(value) : value
-  return typeof number === 'number' && number >= 0 && number <= MOST ? number : null
+  return isScore(number) ? number : null
 }
 
 export function walk(value: unknown, parts: readonly string[]): unknown[] {

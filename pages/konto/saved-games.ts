@@ -10,11 +10,11 @@ export interface SavedGame {
 /** Summaries of other pages lie beside the saves. */
 const NO_GAMES = ['home', 'sandorix-portal']
 
-/** The newest first. Fails when the list can't be had. */
+/** The newest first. Fails when nobody can look, which doesn't mean that there are none. */
 export async function savedGames(): Promise<SavedGame[]> {
   const cloud = globalThis.VelmoraCloud!
   const token = await cloud.serverToken()
-  if (!token) return []
+  if (!token) throw new Error('login')
   const answer = await fetch(`${cloud.API}?action=saves_list`, {
     headers: { Authorization: `Bearer ${token}` },
   })
