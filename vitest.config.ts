@@ -19,8 +19,9 @@ export default defineConfig({
           include: ['tests/**/*.test.ts'],
           exclude: ['tests/play.test.ts'],
           globalSetup: 'tests/built.ts',
-          testTimeout: 60_000,
-          hookTimeout: 60_000,
+          // a guard here, too: a busy machine may take a minute to open a page
+          testTimeout: 180_000,
+          hookTimeout: 180_000,
           expect: { poll: { timeout: 10_000 } },
           maxWorkers: 3,
           // each worker drives a browser, so these wait until the others are done

@@ -8,11 +8,13 @@ function startPage(): void {
   const query = new URLSearchParams(location.search)
   let slug = query.get('u') ?? ''
   let mode = slug ? 'view' : query.get('liste') === '1' ? 'list' : 'me'
-  let drawn: string | undefined
+  /** Whom the page was drawn for; null until that is known. */
+  let shown: Visitor | null = null
 
   async function token(): Promise<string> {
     const found = (await cloud.serverToken()) ?? ''
     part('cloudMount').hidden = found !== '' || mode !== 'me'
+    shown ??= visitor()
     return found
   }
 
@@ -22,19 +24,32 @@ function startPage(): void {
     draw()
   }
 
-  const draw = () =>
+  function draw(): void {
+    shown = null
     globalThis.SDXProfil!.render(part('app'), { mode, slug, token, nav, catalogUrl: 'sync/catalog.json' })
-
-  function look(): void {
-    const user = cloud.user()
-    const now = user ? `${user.uid}|${user.displayName}` : ''
-    if (now === drawn) return
-    drawn = now
-    draw()
   }
 
-  look()
+  /** Draws anew only for somebody else: what was typed would be lost. */
+  function look(): void {
+    if (!shown) return
+    const { signedIn, uid } = visitor()
+    if (signedIn !== shown.signedIn || (uid && shown.uid && uid !== shown.uid)) draw()
+    else shown.uid ||= uid
+  }
+
+  draw()
   setInterval(look, EVERY)
+}
+
+interface Visitor {
+  signedIn: boolean
+  /** Empty until the sign-in has told it. */
+  uid: string
+}
+
+function visitor(): Visitor {
+  const user = globalThis.VelmoraCloud!.user()
+  return { signedIn: user !== null, uid: user && !user.own ? user.uid : '' }
 }
 
 if (available('VelmoraCloud', 'SDXProfil', 'SDXErfolge')) startPage()

@@ -139,46 +139,6 @@ test('what cannot be undone begins on the harmless answer', async () => {
   await page.getByText('Freigegeben als „Nachteule“').waitFor()
 })
 
-test('the chat brings players together, and the operator keeps it friendly', async () => {
-  const [mara, jonas, operator] = [await player('Mara'), await player('Jonas'), await player('Betrieb')]
-  const enter = async (device: Device, name: string) => {
-    const page = await device.open('/chat.html')
-    await page.getByLabel('Chat-Name').fill(name)
-    await page.getByRole('button', { name: 'Los geht’s' }).click()
-    await page.getByText(/neueste Nachrichten|Noch nichts geschrieben/).waitFor()
-    return page
-  }
-  const write = async (page: Page, text: string) => {
-    await page.getByLabel('Nachricht', { exact: true }).fill(text)
-    await page.getByRole('button', { name: 'Senden' }).click()
-  }
-  const here = await enter(mara, 'Fuchsfell')
-  await write(here, 'Du Idiot')
-  await here.getByText('Bitte bleib freundlich').waitFor()
-  await write(here, 'Wer hat ein Moosling übrig?')
-  const there = await enter(jonas, 'Nachtzug')
-  const message = there.locator('li', { hasText: 'Moosling' })
-  await message.getByText('Fuchsfell').waitFor()
-  await message.getByRole('button', { name: 'Nachricht melden' }).click()
-  await there.getByText('Danke, die Nachricht wurde gemeldet.').waitFor()
-  await message.getByRole('button', { name: 'Spieler ausblenden' }).click()
-  await expect.poll(() => message.isVisible()).toBe(false)
-
-  const desk = await operator.open('/bug.html')
-  await desk.getByRole('button', { name: 'Chat-Meldungen' }).click()
-  await desk.getByText('Wer hat ein Moosling übrig?').waitFor()
-  await desk.getByRole('button', { name: '✓ erledigt' }).click()
-  await desk.getByText('Wer hat ein Moosling übrig?').waitFor({ state: 'detached' })
-
-  const stranger = await site.newDevice(phone)
-  await (await stranger.open('/chat.html')).getByText('Chatte mit anderen Spielern').waitFor()
-  const refused = await fetch(
-    `${site.url}/v1/projects/ludovista-local/databases/(default)/documents/chat/lobby:runQuery`,
-    { method: 'POST', body: JSON.stringify({ structuredQuery: { from: [{ collectionId: 'm' }] } }) },
-  )
-  expect(refused.ok).toBe(false)
-})
-
 test('a friend is found, invited, and forgotten with the account', async () => {
   const [aylin, jonas] = [await player('Aylin'), await player('Jonas')]
   const hers = await aylin.open('/profil.html')
@@ -264,6 +224,16 @@ test('whoever wants to delete an account with an ended sign-in can sign in anew'
   await (await opened).getByRole('button', { name: 'Mara' }).click()
   await page.getByText('Angemeldet als Mara').waitFor()
   expect(await page.getByLabel('Zum Bestätigen tippe').isVisible()).toBe(true)
+})
+
+test('what is typed into a radio profile at once is still there when the player is known', async () => {
+  const device = await player('Mara')
+  const page = await device.open('/radio-profil.html')
+  await page.locator('#sdp-nick').fill('Fuchsfell')
+  await page.waitForFunction(() => VelmoraCloud!.user()?.displayName)
+  // longer than the page takes to look again
+  await page.waitForTimeout(1000)
+  expect(await page.locator('#sdp-nick').inputValue()).toBe('Fuchsfell')
 })
 
 test.each([

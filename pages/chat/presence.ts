@@ -32,8 +32,9 @@ export function showPresence(host: HTMLElement, player: CloudAccount, nick: () =
     if (document.hidden) return
     const answer = await post(chat.rootQueryUrl(FS), chat.onlineQuery(Date.now() - PRESENT_FOR))
     const present = answer.ok ? chat.parseOnline(await answer.json()) : []
-    const names = present.slice(0, NAMES).map(({ n }) => globalThis.VelmoraChatFilter!.mask(n))
-    const chips = names.filter(Boolean).map(name => element('span', {}, name))
+    // a name that needs hiding is none
+    const names = present.map(({ n }) => n).filter(n => n && globalThis.VelmoraChatFilter!.mask(n) === n)
+    const chips = names.slice(0, NAMES).map(name => element('span', {}, name))
     show(host, element('b', {}, `● ${present.length} im Chat`), ...chips)
   }
 
