@@ -179,7 +179,7 @@ async function fightOn({ page }: Player): Promise<string> {
     const { battleScene } = __pukari
     if (!battleScene.active) return battleScene.b.result?.outcome
     battleScene.skip = true
-    document.querySelector<HTMLElement>('#battle .bact')?.click()
+    document.querySelector<HTMLElement>('#battle .bact:not(.run)')?.click()
     return false
   }
   return (await page.waitForFunction(fought, undefined, { timeout: LOADING })).jsonValue() as Promise<string>

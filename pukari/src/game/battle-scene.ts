@@ -94,6 +94,8 @@ export class BattleScene {
   cancelChoice: (() => void) | null = null
   /** The player wants to go on; the next step of the log takes it back. */
   skip = false
+  /** When a finger last wanted so, in the page's time. */
+  tapped = Number.NEGATIVE_INFINITY
   /** Of the last move that was played: how the next hit sounds. */
   lastMoveType: TypeId = 'normal'
   /** How much of the battle the player has seen. */
@@ -196,6 +198,11 @@ export class BattleScene {
    */
   chooseAction(slot: number, canBack: boolean, called?: readonly number[]): Promise<actions.Answer> {
     return actions.chooseAction(this, slot, canBack, called)
+  }
+
+  /** Whether the player gives up instead of waiting for the other one. */
+  offerRetreat(waiting: string): Promise<boolean> {
+    return actions.offerRetreat(this, waiting)
   }
 
   /** A place in the team, −1 when the menu was cancelled. */

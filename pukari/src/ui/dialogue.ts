@@ -96,7 +96,7 @@ export function openDialogue(
       return
     }
     answers ??= h(
-      'div.choices',
+      'div.choices.scroll',
       null,
       choices.map((label, index) =>
         h('button.choice.focusable', { type: 'button', onclick: () => close(index) }, label),

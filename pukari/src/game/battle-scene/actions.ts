@@ -16,7 +16,7 @@ import { count } from '../../logic/items.ts'
 import type { Monster } from '../../logic/monster.ts'
 import type { BattleScene } from '../battle-scene.ts'
 import { nameOf } from '../common.ts'
-import { back, catchHint, cmd, monCmd } from './buttons.ts'
+import { back, catchHint, cmd, list, monCmd } from './buttons.ts'
 import { type Menu, openMenu } from './menu.ts'
 
 /** Only against another player one gives up. */
@@ -95,12 +95,23 @@ function runAway({ scene, menu, slot, options }: Turn): void {
 }
 
 async function giveUp({ scene, menu, slot }: Turn): Promise<void> {
-  const sure = await scene.ui.ask(
-    `Wirklich aufgeben? Dann gewinnt ${scene.opts.online?.name}.`,
-    ['Weiterkämpfen', 'Aufgeben'],
-    { cancelIndex: 0 },
-  )
-  if (sure === 1) menu.answer({ slot, type: 'forfeit' })
+  if (await isSure(scene)) menu.answer({ slot, type: 'forfeit' })
+}
+
+/** Whether the player means to let the other one win. */
+async function isSure({ ui, opts }: BattleScene): Promise<boolean> {
+  const question = `Wirklich aufgeben? Dann gewinnt ${opts.online?.name}.`
+  return (await ui.ask(question, ['Weiterkämpfen', 'Aufgeben'], { cancelIndex: 0 })) === 1
+}
+
+/** While the other player takes their time. False when the menu was cancelled, as it is once they have chosen. */
+export function offerRetreat(scene: BattleScene, waiting: string): Promise<boolean> {
+  return openMenu(scene, waiting, false, menu => {
+    const leave = async () => {
+      if (await isSure(scene)) menu.answer(true)
+    }
+    menu.show([cmd('run', '🏳️', 'Aufgeben', '', { onclick: leave })])
+  })
 }
 
 function movePage(turn: Turn): void {
@@ -164,11 +175,12 @@ function starButton(turn: Turn): HTMLElement {
 }
 
 /** Asks for the target where there is more than one. */
-function aim(turn: Turn, { id: move, target: whom }: Move): void {
+function aim(turn: Turn, { id: move, power, target: whom }: Move): void {
   const { scene, menu, slot, star } = turn
   const targets = targetsFor(scene.b, PLAYER)
   const choose = (target: number) => menu.answer({ slot, type: 'move', move, target, star })
-  if (whom === 'self' || targets.length < 2) {
+  // an attack may help its user, too
+  if ((whom === 'self' && !power) || targets.length < 2) {
     choose(targets[0] ?? 0)
     return
   }
@@ -192,7 +204,7 @@ function switchPage(turn: Turn): void {
   const buttons = options.switchTargets.map(({ i, m }) =>
     monCmd(m, '', { onclick: () => menu.answer({ slot, type: 'switch', to: i }) }),
   )
-  menu.show([...buttons, back(toMain)], toMain)
+  menu.show([list(buttons), back(toMain)], toMain)
 }
 
 function bagPage(turn: Turn): void {
@@ -203,7 +215,7 @@ function bagPage(turn: Turn): void {
     return
   }
   const toMain = () => mainPage(turn)
-  menu.show([...items.map(id => itemButton(turn, id)), back(toMain)], toMain)
+  menu.show([list(items.map(id => itemButton(turn, id))), back(toMain)], toMain)
 }
 
 function itemButton(turn: Turn, item: ItemId): HTMLElement {
@@ -234,5 +246,5 @@ function patientPage(turn: Turn, item: ItemId): void {
       onclick: () => menu.answer({ slot, type: 'item', item, target: m.uid }),
     }),
   )
-  menu.show([...buttons, back(toBag)], toBag)
+  menu.show([list(buttons), back(toBag)], toBag)
 }

@@ -29,6 +29,11 @@ export function back(action: () => void): HTMLElement {
   return cmd('backbtn', '↩', 'Zurück', '', { onclick: action })
 }
 
+/** As many as there are, of which a small screen shows a part. What comes after them stays in view. */
+export function list(buttons: readonly HTMLElement[]): HTMLElement {
+  return h('div.blist.scroll', null, buttons)
+}
+
 export function monCmd(m: Monster, extra: string, attributes: Attributes): HTMLElement {
   const { icon } = TYPES[SPECIES[m.id].type]
   const max = maxHp(m)
@@ -36,7 +41,7 @@ export function monCmd(m: Monster, extra: string, attributes: Attributes): HTMLE
   return cmd(
     m.hp > 0 ? 'team' : 'team out',
     icon,
-    [`${nameOf(m)}\u00a0 Lv.\u00a0${m.lv}`, hpBar(m.hp, max)],
+    [h('b', null, `${nameOf(m)}\u00a0 Lv.\u00a0${m.lv}`), hpBar(m.hp, max)],
     extra ? `${health} · ${extra}` : health,
     attributes,
   )

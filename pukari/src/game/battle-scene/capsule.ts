@@ -10,6 +10,7 @@ import type { BattleScene } from '../battle-scene.ts'
 import { SHOCK } from './attacks/attack.ts'
 import type { StageModel } from './figures.ts'
 import { lookAtCapsule, watchFight } from './shots.ts'
+import { leave } from './story.ts'
 import { Trail } from './trail.ts'
 
 export type BallEvent = Extract<BattleEvent, { t: 'ball' }>
@@ -127,6 +128,7 @@ async function close(scene: BattleScene, { position }: THREE.Object3D, uid: stri
     over: 0.2,
   })
   scene.removeModel(uid)
+  leave(scene.story, uid)
   scene.renderHUD()
   await scene.clock.wait(300)
 }

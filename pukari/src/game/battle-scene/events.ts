@@ -3,11 +3,12 @@ import { own } from '../../core/lookup.ts'
 import { TYPES } from '../../data/types.ts'
 import type { Grain } from '../../engine/particles.ts'
 import { THREE } from '../../engine/three.ts'
-import type { BattleEvent } from '../../logic/battle.ts'
+import { activeList, type BattleEvent } from '../../logic/battle.ts'
 import type { BattleScene } from '../battle-scene.ts'
 import { FLASH, SHOCK } from './attacks/attack.ts'
 import { STATUS_COL } from './colours.ts'
 import type { StageModel } from './figures.ts'
+import { tellGainsAtOnce } from './gains.ts'
 import { linger } from './log.ts'
 import { recoil } from './motions.ts'
 import { tweenXp } from './plates.ts'
@@ -19,7 +20,9 @@ type EventOf<T, E = BattleEvent> = E extends { t: infer Tag } ? (T extends Tag ?
 
 /** One after the other; then the camera returns to its usual place. */
 export async function playEvents(scene: BattleScene, events: readonly BattleEvent[]): Promise<void> {
-  for (const [i, event] of events.entries()) await play(scene, event, events[i + 1])
+  const fighting = activeList(scene.b, 0).map(({ m }) => m.uid)
+  const told = tellGainsAtOnce(events, new Set(fighting))
+  for (const [i, event] of told.entries()) await play(scene, event, told[i + 1])
   catchUp(scene.story, scene.b)
   scene.renderHUD()
   // a decided battle ends with a look at the winner
@@ -230,10 +233,13 @@ async function playStat(scene: BattleScene, { uid, stages, text }: EventOf<'stat
   await scene.log(text, 700)
 }
 
+/** Milliseconds for each character of a line that several may share. */
+const READING = 25
+
 async function playXp(scene: BattleScene, { uid, text }: EventOf<'xp'>): Promise<void> {
   const m = scene.findMon(uid)
   if (m) void tweenXp(scene, m)
-  await scene.log(text, 600)
+  await scene.log(text, Math.max(600, READING * text.length))
 }
 
 async function playStar(scene: BattleScene, { uid, text }: EventOf<'star'>): Promise<void> {

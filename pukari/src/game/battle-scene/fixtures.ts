@@ -52,6 +52,7 @@ export function newScene() {
   })
   scene.playEvents = vi.fn(async events => void played.push(...events))
   scene.chooseAction = vi.fn(async slot => hardestMove(slot))
+  scene.offerRetreat = vi.fn(async () => false)
   scene.chooseSwitch = vi.fn(async () => {
     const { team, active } = scene.b.sides[0]
     return team.findIndex(({ hp }, i) => hp > 0 && !active.includes(i))

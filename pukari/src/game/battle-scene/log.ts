@@ -43,16 +43,30 @@ export function menuArea(scene: BattleScene, buttons: readonly HTMLElement[]): v
   if (!scene.menuEl) {
     scene.logEl = h('div.blog', { role: 'status' })
     scene.actEl = h('div.bacts.scroll')
+    scene.actEl.addEventListener('click', event => dropHasty(scene, event), { capture: true })
     scene.menuEl = h('div.bmenu', null, [scene.logEl, scene.actEl])
     scene.hudEl?.append(scene.menuEl)
   }
   scene.actEl?.replaceChildren(...buttons)
 }
 
-/** Lies on top while the battle plays by itself: all that the player can do is hurry it. */
+/** Fingers that hurry the battle must not choose what appears below them: such taps are as many milliseconds apart. */
+const HASTE = 350
+
+function dropHasty(scene: BattleScene, event: MouseEvent): void {
+  if (!event.isTrusted || event.timeStamp - scene.tapped > HASTE) return
+  scene.tapped = event.timeStamp
+  event.stopPropagation()
+}
+
+/** Lies over the picture while the battle plays by itself: all that the player can do is hurry it. */
 export function skipScreen(scene: BattleScene): Screen {
+  const tap = ({ timeStamp }: MouseEvent) => {
+    scene.skip = true
+    scene.tapped = timeStamp
+  }
   const screen: Screen = {
-    el: h('div'),
+    el: h('div.bskip', { onclick: tap }),
     onInput: input => {
       const confirmed = input.pressed('confirm')
       if (input.pressed('back') || confirmed) scene.skip = true

@@ -2,7 +2,7 @@
 import { bench } from '../../logic/battle.ts'
 import { FocusNav, h, type Screen } from '../../ui/ui.ts'
 import type { BattleScene } from '../battle-scene.ts'
-import { monCmd } from './buttons.ts'
+import { list, monCmd } from './buttons.ts'
 import { showLine } from './log.ts'
 
 export interface Menu<Answer> {
@@ -53,7 +53,8 @@ export function openMenu<Answer>(
 
 /** Which creature takes a fainted one's place; −1 when the menu was cancelled. */
 export function chooseSwitch(scene: BattleScene): Promise<number> {
-  return openMenu(scene, 'Welches Pukari soll kämpfen?', -1, menu =>
-    menu.show(bench(scene.b.sides[0]).map(({ i, m }) => monCmd(m, '', { onclick: () => menu.answer(i) }))),
-  )
+  return openMenu(scene, 'Welches Pukari soll kämpfen?', -1, menu => {
+    const waiting = bench(scene.b.sides[0])
+    menu.show([list(waiting.map(({ i, m }) => monCmd(m, '', { onclick: () => menu.answer(i) })))])
+  })
 }

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { Messages } from '../../core/net/messages.ts'
 import type { Link } from '../../core/net.ts'
 import { createRng } from '../../core/rng.ts'
@@ -139,6 +139,21 @@ test.each<[string, (host: Device, guest: Device) => void, host: string, guest: s
     return last?.t === 'end' && `${last.outcome}: ${last.text}`
   })
   expect(ends).toEqual([hostSees, guestSees])
+})
+
+test('whoever waits for a partner that never chooses can leave', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  const { host, guest } = meet()
+  idle(guest)
+  host.scene.offerRetreat = async () => true
+  const fights = Promise.all([host.fight(), guest.fight()])
+  // the offer comes once the host has chosen
+  await vi.waitUntil(() => vi.getTimerCount() > 0)
+  vi.runAllTimers()
+  await fights
+  vi.useRealTimers()
+  expect([host, guest].map(({ scene }) => scene.b.result?.outcome)).toEqual(['lose', 'win'])
+  expect([host.link.queue, host.link.waiters]).toEqual([[], []])
 })
 
 test('a pick that names no creature on the bench is replaced by the first one there', async () => {

@@ -19,6 +19,9 @@ import { showLine } from './log.ts'
 import type { BattleRequest } from './request.ts'
 import { MOST_PASSES } from './turns.ts'
 
+/** Milliseconds after which somebody who waits is offered to leave. */
+const PATIENCE = 1500
+
 export type Opponent = NonNullable<BattleRequest['online']>
 
 interface Exchange extends Opponent {
@@ -190,8 +193,17 @@ async function chooseActions(exchange: Exchange): Promise<BattleChoice[] | Endin
 const interruption = ({ link }: Exchange): Ending => (link.closed ? 'lost link' : 'partner gave up')
 
 async function waitFor({ scene, link, name }: Exchange, kind: string): Promise<Message | Ending> {
-  showLine(scene, `Warte auf ${name} …`)
+  const line = `Warte auf ${name} …`
+  showLine(scene, line)
+  // takes the place of what never comes; known by itself, since the partner may send one like it
+  const resignation = { t: 'forfeit' }
+  const offer = setTimeout(async () => {
+    if (await scene.offerRetreat(line)) link.deliver(resignation)
+  }, PATIENCE)
   const message = await link.recv(kind, 'forfeit')
+  clearTimeout(offer)
+  scene.cancelChoice?.()
   if (!message) return 'lost link'
+  if (message === resignation) return 'gave up'
   return message.t === 'forfeit' ? 'partner gave up' : message
 }

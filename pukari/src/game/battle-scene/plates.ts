@@ -18,13 +18,20 @@ const XP_RUN = 450
 /** In place of an earlier one. */
 export function buildHUD(scene: BattleScene): void {
   scene.hudEl?.remove()
-  scene.hudEl = h('div#battle.layer')
+  scene.hudEl = h('div#battle.layer', null, [sideRoom('foe'), sideRoom('me')])
   scene.ui.root.append(scene.hudEl)
   scene.huds.clear()
   scene.partyEls = []
   catchUp(scene.story, scene.b)
   renderHUD(scene)
 }
+
+/** Where the plates and the team bar of a side stand. */
+const sideRoom = (side: (typeof SIDES)[number]): HTMLElement =>
+  h('div.bside', { class: side }, h('div.bplates'))
+
+const roomOf = ({ hudEl }: BattleScene, side: SideIndex): Element | null | undefined =>
+  hudEl?.querySelector(`.bside.${SIDES[side]}`)
 
 export function renderHUD(scene: BattleScene): void {
   const { hudEl, huds, story, hudHidden } = scene
@@ -47,10 +54,10 @@ export function renderHUD(scene: BattleScene): void {
   drawTeams(scene)
 }
 
-function newPlate({ hudEl, huds }: BattleScene, m: Monster, side: SideIndex, slot: number): HTMLElement {
+function newPlate(scene: BattleScene, m: Monster, side: SideIndex, slot: number): HTMLElement {
   const plate = h('div.bhud', { class: slot === 1 ? `${SIDES[side]} second` : SIDES[side] })
-  hudEl?.append(plate)
-  huds.set(m.uid, plate)
+  roomOf(scene, side)?.firstElementChild?.append(plate)
+  scene.huds.set(m.uid, plate)
   return plate
 }
 
@@ -110,7 +117,7 @@ function kinds(m: Monster): HTMLElement {
 }
 
 function drawTeams(scene: BattleScene): void {
-  const { hudEl, b, story, hudHidden } = scene
+  const { b, story, hudHidden } = scene
   for (const bar of scene.partyEls) bar.remove()
   const sides = b.kind === 'wild' ? ([0] as const) : ([0, 1] as const)
   scene.partyEls = sides.map(side => {
@@ -118,7 +125,7 @@ function drawTeams(scene: BattleScene): void {
     const marks = Array.from({ length: TEAM_SIZE }, (_, i) => h('i', { class: markOf(team[i]) }))
     const bar = h('div.bparty', { class: SIDES[side] }, marks)
     bar.hidden = hudHidden
-    hudEl?.append(bar)
+    roomOf(scene, side)?.append(bar)
     return bar
   })
 

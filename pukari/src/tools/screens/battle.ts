@@ -1,6 +1,6 @@
 /**
  * A battle on its own stage, with the stand-in's team. `region`, `night` (0 to 1), `weather`, `format`, `indoor`
- * and `trainer` set the scene, `raid` sends today's giant; `menu` shows nothing but the menu of actions.
+ * and `trainer` set the scene, `raid` sends today's giant; `menu` shows nothing but plates and the menu of actions.
  */
 import type { SpeciesId } from '../../data/species.ts'
 import { lookForRole } from '../../engine/characters.ts'
@@ -11,7 +11,6 @@ import { type BattleGame, type BattleRequest, BattleScene } from '../../game/bat
 import { createBattle } from '../../logic/battle.ts'
 import { healMonster, makeMonster } from '../../logic/monster.ts'
 import { makeBoss, makeHelper, raidOf } from '../../logic/raid.ts'
-import { h } from '../../ui/ui.ts'
 import type { StandIn } from './stand-in.ts'
 
 export function showBattle(game: StandIn, query: URLSearchParams) {
@@ -102,7 +101,6 @@ function showMenu(scene: BattleScene, request: BattleRequest): void {
     player: { team: save.team, bag: save.bag },
     foe: { team: request.foeTeam },
   })
-  scene.hudEl = h('div#battle.layer')
-  scene.ui.root.append(scene.hudEl)
+  scene.buildHUD()
   void scene.chooseAction(0, true)
 }

@@ -1,0 +1,91 @@
+/** Whether thumbs reach every answer in a battle, on the smallest phones too. */
+import type { Page } from 'playwright-core'
+import { beforeAll, expect, test } from 'vitest'
+import type { BattleScene } from '../pukari/src/game/battle-scene.ts'
+import type { StandIn } from '../pukari/src/tools/screens/stand-in.ts'
+import { startSite } from './site.ts'
+
+declare const __battle: BattleScene
+declare const __pukari: StandIn
+
+const SIZES = [
+  [360, 640],
+  [390, 844],
+  [640, 320],
+  [844, 390],
+] as const
+
+let page: Page
+
+beforeAll(async () => {
+  const site = await startSite()
+  const device = await site.newDevice()
+  page = await device.open('/pukari/tools/screens.html?screen=battle&menu&format=double&trainer=Rio')
+  await page.waitForFunction('globalThis.__battle && globalThis.__ready', undefined, { timeout: 90_000 })
+  await page.addStyleTag({ content: '#ui * { animation: none !important; transition: none !important }' })
+}, 120_000)
+
+/** What is wrong with the answers and plates that are shown now. */
+function findFaults(): string[] {
+  const faults: string[] = []
+  for (const answer of document.querySelectorAll<HTMLElement>('#ui .bact, #ui .choice')) {
+    if (getComputedStyle(answer).visibility === 'hidden') continue
+    answer.scrollIntoView({ block: 'nearest' })
+    const { left, top, width, height } = answer.getBoundingClientRect()
+    if (width < 44 || height < 44) faults.push(`${answer.textContent} is ${width} × ${height}`)
+    for (const share of [0.1, 0.5, 0.9]) {
+      const hit = document.elementFromPoint(left + share * width, top + share * height)
+      if (!answer.contains(hit)) faults.push(`${answer.textContent} lies behind ${hit?.className}`)
+    }
+  }
+  const boxes = [...document.querySelectorAll('#battle :is(.bhud, .bparty, .blog, .bact)')]
+  const shown = boxes.filter(box => getComputedStyle(box).visibility !== 'hidden' && !box.closest('.blist'))
+  for (const [i, one] of shown.entries()) {
+    const a = one.getBoundingClientRect()
+    if (a.top < 0 || a.left < 0 || a.bottom > innerHeight || a.right > innerWidth) {
+      faults.push(`${one.className} leaves the screen`)
+    }
+    for (const other of shown.slice(i + 1)) {
+      const b = other.getBoundingClientRect()
+      const apart = a.right <= b.left || b.right <= a.left || a.bottom <= b.top || b.bottom <= a.top
+      if (!apart) faults.push(`${one.className} and ${other.className} overlap`)
+    }
+  }
+  return faults
+}
+
+const FIFTH_MOVE = 'Funke möchte Flammenwirbel (Feuer, Stärke 80) lernen, kennt aber schon vier Attacken.'
+
+test.each<[string, open: (words: string) => unknown, press: string[]]>([
+  ['the second creature is asked', () => void __battle.chooseAction(1, true), []],
+  ['its moves', () => void __battle.chooseAction(1, true), ['Kampf']],
+  ['its target', () => void __battle.chooseAction(1, true), ['Kampf', 'Stärke']],
+  ['the bag', () => void __battle.chooseAction(1, true), ['Tasche']],
+  ['who gets the medicine', () => void __battle.chooseAction(1, true), ['Tasche', 'Heiltropfen']],
+  ['who comes next', () => void __battle.chooseSwitch(), []],
+  [
+    'a fifth move',
+    words => {
+      const choices = ['Wirbelhieb', 'Flammenbiss', 'Glutkreisel', 'Aufheizen', 'nicht lernen']
+      void __pukari.ui.ask(words, choices)
+      document.querySelector<HTMLElement>('.dlg')!.click()
+    },
+    [],
+  ],
+])('%s', async (_, open, press) => {
+  await page.evaluate(() => {
+    __pukari.ui.clear()
+    __battle.menuArea([])
+  })
+  await page.evaluate(open, FIFTH_MOVE)
+  for (const words of press) {
+    const button = page.locator(`.bact:not(.disabled):has-text("${words}")`).first()
+    await button.evaluate((one: HTMLElement) => one.click())
+  }
+  const faults: Record<string, string[]> = {}
+  for (const [width, height] of SIZES) {
+    await page.setViewportSize({ width, height })
+    faults[`${width}×${height}`] = await page.evaluate(findFaults)
+  }
+  expect(faults).toEqual(Object.fromEntries(SIZES.map(size => [size.join('×'), []])))
+})
