@@ -141,7 +141,9 @@ function startPage(): void {
     for (const message of fresh)
       list.add(message, message.u === me?.uid, hidden.has(message.u), actions(message))
     if (!first) return
-    list.notice(fresh.length > 0 ? '— neueste Nachrichten —' : 'Noch nichts geschrieben – sei der Erste! 👋')
+    list.notice(
+      fresh.length > 0 ? '— neueste Nachrichten —' : 'Noch nichts geschrieben – mach den Anfang! 👋',
+    )
     list.toEnd()
   }
 

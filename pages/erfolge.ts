@@ -112,7 +112,7 @@ function startPage(): void {
     element(
       'p',
       {},
-      'Deine Erfolge zählen über alle Spiele hinweg und bleiben auf diesem Gerät gespeichert. Mit Google anmelden sichert sie zusätzlich – dann hast du sie auch auf dem Handy, im Browser und in der App. Niemand sonst sieht sie.',
+      'Deine Erfolge zählen über alle Spiele hinweg und bleiben auf diesem Gerät gespeichert. Mit Google anmelden sichert sie zusätzlich – dann hast du sie auch auf dem Handy, im Browser und in der App. Andere sehen nur, was du selbst zeigst: in Ranglisten, Profil und Chat.',
     ),
     signInHere('erscheinen deine Erfolge hier.', watch.look),
   ]

@@ -86,7 +86,7 @@ async function startPage(): Promise<void> {
     const rows = (answer?.ok ? engage.parseDocs(await answer.json()) : []).filter(({ f }) => isScore(f['s']))
     if (latest !== drawing) return
     if (!answer) return list.replaceChildren()
-    const nobody = element('li', { className: 'empty' }, 'Noch niemand eingetragen – sei der Erste!')
+    const nobody = element('li', { className: 'empty' }, 'Noch niemand eingetragen – mach den Anfang!')
     const entries = rows.map(({ id, f }) =>
       boardRow(board, service.cleanName(f['n']) || '–', Number(f['s']), id === uid),
     )

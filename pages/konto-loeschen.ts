@@ -1,6 +1,8 @@
 /** Deletes the account with everything that belongs to it. */
+
 import { installation } from '#installation'
 import type { CloudUser } from '../cloud/shared/account.ts'
+import { counted } from '../cloud/shared/counted.ts'
 import { element } from '../cloud/shared/elements.ts'
 import { confirmed } from './kit/dialog.ts'
 import { available, part } from './kit/page.ts'
@@ -121,10 +123,13 @@ function stepsOf(
   return [
     [account, 'Konto und Anmeldung bei uns gelöscht'],
     [profile, 'Öffentliches Profil gelöscht'],
-    [saves > 0, `${saves} Spielstände und Cloud-Daten gelöscht`],
+    [saves > 0, `${counted(saves, 'Spielstand', 'Spielstände')} und Cloud-Daten gelöscht`],
     [true, `Bewertungen gelöscht (${ratings})`],
     [true, `Kommentare anonymisiert (${comments}), Beitragsentwürfe gelöscht (${drafts})`],
-    [cleaned > 0, `Reste in den Spielen (Ranglisten, Freunde, Online-Angaben): ${cleaned} Einträge gelöscht`],
+    [
+      cleaned > 0,
+      `Reste in den Spielen (Ranglisten, Freunde, Online-Angaben): ${counted(cleaned, 'Eintrag', 'Einträge')} gelöscht`,
+    ],
     signInGone
       ? [true, 'Firebase-Anmeldung gelöscht']
       : [false, `Firebase-Anmeldung: Löschung auf Anfrage per E-Mail (${installation.operatorEmail})`],

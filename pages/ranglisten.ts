@@ -87,7 +87,7 @@ function startPage(): void {
     chips(part('boards'), boards.length > 1 ? boards.map(one => [one, one.title]) : [], board, load)
     if (loading) show(list, emptyRow('Lade …'))
     else if (!board) show(list, emptyRow('Für dieses Spiel gibt es noch keine Rangliste.'))
-    else if (rows.length === 0) show(list, emptyRow('Noch keine Einträge – sei der Erste!'))
+    else if (rows.length === 0) show(list, emptyRow('Noch keine Einträge – mach den Anfang!'))
     else show(list, ...rows.map(({ uid, n, s }) => boardRow(board, n, s, uid === sharing.uid())))
     const heading = board && !loading ? `${board.title} – Top ${rows.length}` : ''
     part('note').textContent = [heading, message].filter(Boolean).join(' · ')

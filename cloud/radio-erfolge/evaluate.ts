@@ -1,5 +1,5 @@
 /** Turns a listener's numbers into stages, points and a rank. */
-import { DEFS, PTS, RANKS, type RadioAchievement } from './definitions.ts'
+import { DEFS, HOUR, PTS, RANKS, type RadioAchievement } from './definitions.ts'
 
 export interface RadioAchievementItem {
   id: string
@@ -16,6 +16,8 @@ export interface RadioAchievementItem {
   pct: number
   fmtValue: string
   fmtNext: string
+  /** How far the next stage is. */
+  reached: string
   points: number
 }
 
@@ -36,16 +38,17 @@ const progress = (value: number, from: number, to: number): number =>
   Math.round(100 * Math.min(1, (value - from) / (to - from)))
 
 function item(def: RadioAchievement, value: number): RadioAchievementItem {
-  const { id, cat, icon, title, desc, thr, names, fmt } = def
+  const { id, cat, icon, title, desc, first, thr, names, fmt, of } = def
   const level = thr.findLastIndex(threshold => value >= threshold) + 1
   const next = thr[level] ?? null
+  const unit = id === 'zeit' ? HOUR : 1
   const wanted = next ?? thr.at(-1)!
   return {
     id,
     cat,
     icon,
     title,
-    desc: desc.replace('{n}', id === 'zeit' ? fmt(wanted) : String(wanted)),
+    desc: next === 1 && first ? first : desc.replace('{n}', id === 'zeit' ? fmt(wanted) : String(wanted)),
     level,
     levels: thr.length,
     name: names[level - 1] ?? '',
@@ -55,6 +58,12 @@ function item(def: RadioAchievement, value: number): RadioAchievementItem {
     pct: next === null ? 100 : progress(value, thr[level - 1] ?? 0, next),
     fmtValue: fmt(value),
     fmtNext: next === null ? '' : fmt(next),
+    reached:
+      next === null
+        ? ''
+        : next === 1 || !of
+          ? 'noch nicht geschafft'
+          : `${Math.floor(value / unit)} von ${next / unit} ${of}`,
     points: PTS.slice(0, level).reduce((sum, points) => sum + points, 0),
   }
 }

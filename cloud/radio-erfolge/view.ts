@@ -1,4 +1,5 @@
 /** The radio's achievements as one block of markup that any page can hold. */
+import { counted } from '../shared/counted.ts'
 import { type Html, html } from '../shared/html.ts'
 import { RANKS } from './definitions.ts'
 import type { RadioAchievementItem, RadioEvaluation } from './evaluate.ts'
@@ -6,7 +7,7 @@ import type { RadioAchievementItem, RadioEvaluation } from './evaluate.ts'
 export function view(evaluation: RadioEvaluation): string {
   const { items, points, rank, rankIndex, nextRank, toNext, rankPct, done, total } = evaluation
   const ahead = nextRank
-    ? html`Noch ${toNext} Punkte bis „${nextRank}“`
+    ? html`Noch ${counted(toNext, 'Punkt', 'Punkte')} bis „${nextRank}“`
     : html`Höchster Rang erreicht – du bist eine Fuchs-Legende!`
   const categories = [...new Set(items.map(({ cat }) => cat))].map(
     cat =>
@@ -17,7 +18,7 @@ export function view(evaluation: RadioEvaluation): string {
     <h1>Radio-Erfolge 🦊</h1>
     <div class="sde-hero"><span class="sde-fox" aria-hidden="true">🦊</span><div>
       <b>${rank}</b>
-      <small>Rang ${rankIndex} von ${RANKS.length} · ${points} Punkte · ${done} von ${total} Stufen</small>
+      <small>Rang ${rankIndex} von ${RANKS.length} · ${counted(points, 'Punkt', 'Punkte')} · ${done} von ${total} Stufen</small>
       <div class="sde-bar" role="progressbar" aria-label="Fortschritt zum nächsten Rang" aria-valuemin="0" aria-valuemax="100" aria-valuenow="${rankPct}"><i style="width:${rankPct}%"></i></div>
       <small>${ahead}</small>
     </div></div>
@@ -27,7 +28,7 @@ export function view(evaluation: RadioEvaluation): string {
 }
 
 function card(item: RadioAchievementItem): Html {
-  const { icon, title, level, levels, name, desc, next, pct, fmtValue, fmtNext, nextName } = item
+  const { icon, title, level, levels, name, desc, next, pct, reached, nextName } = item
   const state = level > 0 ? html`Stufe ${level}/${levels} · ${name}` : html`noch nicht freigeschaltet`
   const stages = Array.from({ length: levels }, (_, i) =>
     i < level ? html`<i class="on"></i>` : html`<i></i>`,
@@ -35,7 +36,7 @@ function card(item: RadioAchievementItem): Html {
   const ahead =
     next === null
       ? html`<small>✔ Alle Stufen geschafft</small>`
-      : html`<div class="sde-bar"><i style="width:${pct}%"></i></div><small>${fmtValue} von ${fmtNext} · nächste Stufe: ${nextName}</small>`
+      : html`<div class="sde-bar"><i style="width:${pct}%"></i></div><small>${reached} · nächste Stufe: ${nextName}</small>`
   return html`<article class="sde-card${level > 0 ? '' : ' off'}">
     <div class="sde-top"><span class="sde-ic">${icon}</span><div><b>${title}</b><small>${state}</small></div></div>
     <div class="sde-st" aria-hidden="true">${stages}</div>

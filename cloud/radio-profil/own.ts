@@ -1,4 +1,5 @@
 /** The player's own profile: what it says, what it shows, and its end. */
+import { counted } from '../shared/counted.ts'
 import { type Html, html } from '../shared/html.ts'
 import { type Collected, gather } from './collect.ts'
 import { card, draw, dur, FAILED, inside, loading, NO_CONNECTION, say, type View } from './frame.ts'
@@ -98,7 +99,7 @@ function numbers(collected: Collected | null): string {
   if (!collected)
     return 'Deine Zahlen konnten gerade nicht geladen werden – gespeichert werden dann nur die Angaben unten.'
   const { games, stations, songs, sec, rach } = collected.snapshot
-  return `Aktuell: ${games.length} Spiele, ${stations.length} Sender, ${songs.length} Songs, ${dur(sec)} Hörzeit, Rang ${rach.rank}.`
+  return `Aktuell: ${counted(games.length, 'Spiel', 'Spiele')}, ${stations.length} Sender, ${counted(songs.length, 'Song', 'Songs')}, ${dur(sec)} Hörzeit, Rang ${rach.rank}.`
 }
 
 function listen(view: View, profile: RadioProfile, loaded: Collected | null): void {

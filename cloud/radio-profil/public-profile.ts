@@ -1,5 +1,7 @@
 /** A profile as everybody sees it, with a way to report it. */
+
 import { installation } from '#installation'
+import { counted } from '../shared/counted.ts'
 import { type Html, html } from '../shared/html.ts'
 import { type Catalog, loadCatalog } from './collect.ts'
 import { card, draw, dur, FAILED, inside, loading, say, type View } from './frame.ts'
@@ -72,7 +74,7 @@ function parts(profile: PublicProfile, catalog: Catalog | null): Html[] {
       part(
         `🦊 ${SECTIONS.rach}`,
         rach.rank
-          ? html`<b>${rach.rank}</b> · Level ${rach.level}<small>${rach.points} Punkte · ${rach.done} von ${rach.total} Stufen</small>${Number(rach.total) ? bar(rach.done, rach.total) : html``}`
+          ? html`<b>${rach.rank}</b> · Level ${rach.level}<small>${counted(Number(rach.points), 'Punkt', 'Punkte')} · ${rach.done} von ${rach.total} Stufen</small>${Number(rach.total) ? bar(rach.done, rach.total) : html``}`
           : html`<p class="mut">Noch nichts freigegeben.</p>`,
       ),
     songs &&

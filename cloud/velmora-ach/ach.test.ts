@@ -125,9 +125,9 @@ test('seals and champions count over all save slots', () => {
 
 test('the seals are named as the game names them', () => {
   const { defs } = globalThis.VelmoraGameAch!.REG['pukari']!
-  REGIONS.forEach(({ name, gym, champion }, i) => {
-    expect(defs[i]!.desc).toContain(`${gym.leader} (${gym.theme}) in ${name}`)
-    expect(defs[16 + i]!.desc).toContain(`${champion.name} im`)
+  REGIONS.forEach(({ at, gym, champion }, i) => {
+    expect(defs[i]!.desc).toContain(`${gym.leader} (${gym.theme}) ${at} `)
+    expect(defs[16 + i]!.desc).toContain(`${champion.name} ${at}.`)
   })
 })
 

@@ -141,7 +141,7 @@ export function evaluate(input: Input, now = Date.now()): AchievementEvaluation 
 }
 
 function itemOf(def: AchievementDef, value: number, level: number, at: number): AchievementItem {
-  const { id, icon, thr, names, desc, unit = '', tiktok = false } = def
+  const { id, icon, thr, names, desc, first, unit = '', tiktok = false } = def
   const next = thr[level] ?? null
   const from = thr[level - 1] ?? 0
   const share = next === null ? 100 : Math.round((100 * (value - from)) / (next - from))
@@ -156,7 +156,7 @@ function itemOf(def: AchievementDef, value: number, level: number, at: number): 
     next,
     unit,
     pct: Math.min(100, Math.max(0, share)),
-    desc: desc.replace('{n}', String(next ?? thr.at(-1))),
+    desc: next === 1 && first ? first : desc.replace('{n}', String(next ?? thr.at(-1))),
     at,
   }
 }

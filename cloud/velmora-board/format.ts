@@ -1,7 +1,10 @@
 /** How values and names are shown, and the days and weeks that some boards count. */
+import { counted } from '../shared/counted.ts'
 
 const whole = new Intl.NumberFormat('de-DE', { maximumFractionDigits: 0 })
 const grouped = (value: number): string => whole.format(Math.round(value))
+
+const points = (value: number): string => counted(Math.round(value), 'Punkt', 'Punkte')
 
 const DAY = 100_000
 const WEEK = 10_000_000
@@ -9,9 +12,9 @@ const WEEK = 10_000_000
 export function fmt(kind: string, value: number): string {
   switch (kind) {
     case 'daily':
-      return `${grouped(value % DAY)} Punkte`
+      return points(value % DAY)
     case 'weekly':
-      return `${grouped(value % WEEK)} Punkte`
+      return points(value % WEEK)
     case 'sec':
       return time(value)
     case 'ms':

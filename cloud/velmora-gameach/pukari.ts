@@ -3,23 +3,23 @@ import type { GameAchDef, GameAchRow, UnlockMap } from '../shared/ach.ts'
 import { isObject, parsed } from '../shared/local-store.ts'
 
 // biome-ignore format: one region a line
-const REGIONS: readonly (readonly [region: string, icon: string, leader: string, arena: string, champion: string])[] = [
-  ['Moostal', '🌱', 'Fels-Fiete', 'Moosgarten-Arena', 'Meisterin Lin'],
-  ['Korallküste', '💧', 'Perla', 'Muschel-Arena', 'Kapitän Marek'],
-  ['Funkenfeld', '⚡', 'Käpt’n Watt', 'Generator-Arena', 'Donnerfürstin Edda'],
-  ['Blütenhain', '🌱', 'Blüte', 'Blütenpavillon', 'Hüterin Flora'],
-  ['Käferwald', '🌱', 'Forscher Nilo', 'Heckenlabyrinth', 'Waldmeister Hagen'],
-  ['Sturmklippe', '🪽', 'Jette vom Team Funke', 'Windkanal-Arena', 'Sturmmeister Arvid'],
-  ['Glutland', '🔥', 'Kapitän Rumo', 'Schmiede-Arena', 'Glutkönigin Sina'],
-  ['Sternenau', '👻', 'Meisterin Aurelia', 'Planetarium-Arena', 'Sternenhüter Aven'],
-  ['Nebelmoor', '👻', 'Kira vom Nebelpass', 'Nebelarena', 'Nebelkönig Nox'],
-  ['Frosttal', '❄️', 'Rokko vom Gletscher', 'Gletscher-Arena', 'Frostmeisterin Elin'],
-  ['Wipfelreich', '🌱', 'Taro vom Waldturm', 'Baumkronen-Arena', 'Wipfelmeister Fynn'],
-  ['Donnersteppe', '⚡', 'Mira vom Sturmfeld', 'Blitzleiter-Arena', 'Donnerkönigin Ira'],
-  ['Kristallberg', '🪨', 'Nona der Kristallhöhle', 'Kristallgrotten-Arena', 'Kristallhüter Kai'],
-  ['Mondbucht', '👻', 'Lio der Mondbucht', 'Gezeiten-Arena', 'Mondmeisterin Selene'],
-  ['Sonnenhöhe', '🔥', 'Sora vom Sonnenplateau', 'Sonnenuhr-Arena', 'Sonnenmeister Sol'],
-  ['Himmelskrone', '🪽', 'Großmeisterin Aurelia', 'Himmelsspiegel-Arena', 'Himmelsmeisterin Auri'],
+const REGIONS: readonly (readonly [region: string, at: string, icon: string, leader: string, arena: string, champion: string])[] = [
+  ['Moostal', 'im Moostal', '🌱', 'Fels-Fiete', 'Moosgarten-Arena', 'Meisterin Lin'],
+  ['Korallküste', 'an der Korallküste', '💧', 'Perla', 'Muschel-Arena', 'Kapitän Marek'],
+  ['Funkenfeld', 'im Funkenfeld', '⚡', 'Käpt’n Watt', 'Generator-Arena', 'Donnerfürstin Edda'],
+  ['Blütenhain', 'im Blütenhain', '🌱', 'Blüte', 'Blütenpavillon', 'Hüterin Flora'],
+  ['Käferwald', 'im Käferwald', '🌱', 'Forscher Nilo', 'Heckenlabyrinth', 'Waldmeister Hagen'],
+  ['Sturmklippe', 'an der Sturmklippe', '🪽', 'Jette vom Team Funke', 'Windkanal-Arena', 'Sturmmeister Arvid'],
+  ['Glutland', 'im Glutland', '🔥', 'Kapitän Rumo', 'Schmiede-Arena', 'Glutkönigin Sina'],
+  ['Sternenau', 'in der Sternenau', '👻', 'Meisterin Aurelia', 'Planetarium-Arena', 'Sternenhüter Aven'],
+  ['Nebelmoor', 'im Nebelmoor', '👻', 'Kira vom Nebelpass', 'Nebelarena', 'Nebelkönig Nox'],
+  ['Frosttal', 'im Frosttal', '❄️', 'Rokko vom Gletscher', 'Gletscher-Arena', 'Frostmeisterin Elin'],
+  ['Wipfelreich', 'im Wipfelreich', '🌱', 'Taro vom Waldturm', 'Baumkronen-Arena', 'Wipfelmeister Fynn'],
+  ['Donnersteppe', 'in der Donnersteppe', '⚡', 'Mira vom Sturmfeld', 'Blitzleiter-Arena', 'Donnerkönigin Ira'],
+  ['Kristallberg', 'am Kristallberg', '🪨', 'Nona der Kristallhöhle', 'Kristallgrotten-Arena', 'Kristallhüter Kai'],
+  ['Mondbucht', 'an der Mondbucht', '👻', 'Lio der Mondbucht', 'Gezeiten-Arena', 'Mondmeisterin Selene'],
+  ['Sonnenhöhe', 'auf der Sonnenhöhe', '🔥', 'Sora vom Sonnenplateau', 'Sonnenuhr-Arena', 'Sonnenmeister Sol'],
+  ['Himmelskrone', 'in Himmelskrone', '🪽', 'Großmeisterin Aurelia', 'Himmelsspiegel-Arena', 'Himmelsmeisterin Auri'],
 ]
 
 const SLOT = 'ludovista.pukari.amberfold.v1.v2.slot'
@@ -29,12 +29,12 @@ export const pukari: GameAchRow = {
   keys: [`${SLOT}1`, `${SLOT}2`, `${SLOT}3`],
   read,
   defs: [
-    ...REGIONS.map(([region, icon, leader, arena], i): GameAchDef => {
-      const desc = `Besiege ${leader} (${arena}) in ${region} und gewinne das Licht-Siegel ${i + 1}/16.`
+    ...REGIONS.map(([region, at, icon, leader, arena], i): GameAchDef => {
+      const desc = `Besiege ${leader} (${arena}) ${at} und gewinne das Licht-Siegel ${i + 1}/16.`
       return { id: `siegel${i}`, icon, title: `Licht-Siegel: ${region}`, desc }
     }),
-    ...REGIONS.map(([region, , , , champion], i): GameAchDef => {
-      const desc = `Besiege ${champion} im Champion-Pavillon von ${region}.`
+    ...REGIONS.map(([, at, , , , champion], i): GameAchDef => {
+      const desc = `Besiege ${champion} ${at}.`
       return { id: `champ${i}`, icon: '♛', title: `Champion: ${champion}`, desc }
     }),
   ],

@@ -1,5 +1,7 @@
 /** The rank, and the achievements that count over all games. */
+
 import type { AchievementEvaluation, AchievementItem } from '../../cloud/shared/ach.ts'
+import { counted } from '../../cloud/shared/counted.ts'
 import { element, show } from '../../cloud/shared/elements.ts'
 import { part } from '../kit/page.ts'
 import { date, number } from '../kit/texts.ts'
@@ -11,10 +13,11 @@ const RANK_ICONS = ['🎮', '🕹️', '🎯', '🚀', '👑', '🏆', '🌟']
 export function drawRank({ rank, done, total }: AchievementEvaluation): void {
   const { name, index, pts, from, to, nextName } = rank
   part('badge').textContent = RANK_ICONS[index] ?? '🎮'
-  part('rank').textContent = `${name} · ${pts} Punkte`
+  part('rank').textContent = `${name} · ${counted(pts, 'Punkt', 'Punkte')}`
   const share = to === null ? 100 : Math.round((100 * (pts - from)) / (to - from))
   part('rankbar').style.setProperty('--share', `${share}%`)
-  const ahead = to === null ? ' · höchster Rang!' : ` · noch ${number(to - pts)} Punkte bis „${nextName}“`
+  const ahead =
+    to === null ? ' · höchster Rang!' : ` · noch ${counted(to - pts, 'Punkt', 'Punkte')} bis „${nextName}“`
   part('ranknote').textContent = `${done} von ${total} Stufen freigeschaltet${ahead}`
 }
 

@@ -1,5 +1,7 @@
 /** Those whom the player follows, and who of them is in the chat. */
+
 import type { CloudAccount } from '../../cloud/shared/account.ts'
+import { counted } from '../../cloud/shared/counted.ts'
 import { element } from '../../cloud/shared/elements.ts'
 import { button } from '../kit/page.ts'
 import { api, post } from '../kit/requests.ts'
@@ -61,7 +63,7 @@ export async function showFriends(
         if (!profile) return
         icon.textContent = profile.e || '🙂'
         name.textContent = profile.n || stored || 'Spieler'
-        const parts = [profile.r, `${profile.p} Punkte`, games.favourites(profile)]
+        const parts = [profile.r, counted(profile.p, 'Punkt', 'Punkte'), games.favourites(profile)]
         about.textContent = parts.filter(Boolean).join(' · ')
       },
       // the stored name will do

@@ -1,5 +1,7 @@
 /** Published profiles, and the games that players meet in. */
+
 import type { CatalogEntry } from '../../cloud/shared/catalog.ts'
+import { counted } from '../../cloud/shared/counted.ts'
 import { element } from '../../cloud/shared/elements.ts'
 import { baseOf } from '../../cloud/shared/firestore.ts'
 import { shortTitle, withIcon } from '../kit/catalog.ts'
@@ -45,7 +47,8 @@ export async function getOther(uid: string): Promise<Profile | null> {
   }
 }
 
-export const summaryOf = ({ r, p, a }: Profile): string => `${r ? `${r} · ` : ''}${p} Punkte · ${a} Erfolge`
+export const summaryOf = ({ r, p, a }: Profile): string =>
+  [r, counted(p, 'Punkt', 'Punkte'), counted(a, 'Erfolg', 'Erfolge')].filter(Boolean).join(' · ')
 
 export interface Games {
   entries: readonly CatalogEntry[]

@@ -13,13 +13,16 @@ test('disks come last, and no two items share a name or a description', () => {
 test('disks say what they teach and whom', () => {
   expect(ITEMS.disk_flammenrad).toEqual({
     name: 'Disk: Glutkreisel',
+    gender: 'f',
     category: 'disk',
     price: 500,
     unlock: 1,
     move: 'flammenrad',
-    desc: 'Feuer, Stärke 65. Lehrt die Attacke beliebig oft – allen Feuer-Pukaris.',
+    desc: 'Feuer, Stärke 65. Bringt allen Feuer-Pukaris diese Attacke bei, so oft du willst.',
   })
-  expect(ITEMS.disk_konzentration.desc).toBe('Normal, Status. Lehrt die Attacke beliebig oft – jedem Pukari.')
+  expect(ITEMS.disk_konzentration.desc).toBe(
+    'Normal, Status. Bringt jedem Pukari diese Attacke bei, so oft du willst.',
+  )
 })
 
 test('items that evolve creatures are items for that', () => {

@@ -3,7 +3,7 @@ import { type Catalogue, catalogueOf } from './catalogue.ts'
 import type { Disk, Item, ItemCategory } from './items/item.ts'
 import { WARES } from './items/wares.ts'
 import { MOVES, type MoveId } from './moves.ts'
-import { TYPES } from './types.ts'
+import { pukarisOf, TYPES } from './types.ts'
 
 export type * from './items/item.ts'
 
@@ -40,14 +40,15 @@ function disk({ move, unlock, price }: (typeof DISKS)[number]): Disk {
   const { name, type, power } = MOVES[move]
   const typeName = TYPES[type].name
   const strength = power > 0 ? `Stärke ${power}` : 'Status'
-  const pupils = type === 'normal' ? 'jedem Pukari' : `allen ${typeName}-Pukaris`
+  const pupils = type === 'normal' ? 'jedem Pukari' : `allen ${pukarisOf(type)}`
   return {
     name: `Disk: ${name}`,
+    gender: 'f',
     category: 'disk',
     price,
     unlock,
     move,
-    desc: `${typeName}, ${strength}. Lehrt die Attacke beliebig oft – ${pupils}.`,
+    desc: `${typeName}, ${strength}. Bringt ${pupils} diese Attacke bei, so oft du willst.`,
   }
 }
 

@@ -94,7 +94,7 @@ describe('professors', () => {
       {
         who,
         mood: 'talk',
-        text: 'Mit dem Siegel in der Tasche wartet Donnerfürstin Edda auf dich am Champion-Ort „Hochspannungsring“.',
+        text: 'Du hast das Siegel! Jetzt wartet Donnerfürstin Edda im Hochspannungsring auf dich.',
       },
     ])
     expect(say({ ...visited, badges: 3, champions: { 2: true } })).toEqual([

@@ -60,6 +60,8 @@ export type HouseStyle =
 export interface Venue {
   kind: VenueKind
   name: string
+  /** Where the champion waits, in a sentence: "auf dem Kapitänsdeck". */
+  at: string
   /** Height of the hill that is raised under it, in metres. */
   hill: number
 }
@@ -88,7 +90,7 @@ export const TOWNS: readonly TownStyle[] = [
     decor: 'flowers',
     bunting: [0xf47a8a, 0xffd25a, 0x79be88],
     house: 'timber',
-    venue: { kind: 'pavilion', name: 'Champion-Pavillon', hill: 4.5 },
+    venue: { kind: 'pavilion', name: 'Champion-Pavillon', at: 'im Champion-Pavillon', hill: 4.5 },
   },
   // Perlenhafen
   {
@@ -99,7 +101,7 @@ export const TOWNS: readonly TownStyle[] = [
     decor: 'harbour',
     bunting: [0x3d8bc1, 0xffffff, 0xff8f7a],
     house: 'plaster',
-    venue: { kind: 'pier', name: 'Kapitänsdeck', hill: 1.2 },
+    venue: { kind: 'pier', name: 'Kapitänsdeck', at: 'auf dem Kapitänsdeck', hill: 1.2 },
   },
   // Voltheim
   {
@@ -110,7 +112,7 @@ export const TOWNS: readonly TownStyle[] = [
     decor: 'tech',
     bunting: [0xffe14d, 0x4b5b8f],
     house: 'timber',
-    venue: { kind: 'tesla', name: 'Hochspannungsring', hill: 3 },
+    venue: { kind: 'tesla', name: 'Hochspannungsring', at: 'im Hochspannungsring', hill: 3 },
   },
   // Blütenruh
   {
@@ -121,7 +123,7 @@ export const TOWNS: readonly TownStyle[] = [
     decor: 'blossom',
     bunting: null,
     house: 'pagoda',
-    venue: { kind: 'torii', name: 'Kirschblütenschrein', hill: 4.5 },
+    venue: { kind: 'torii', name: 'Kirschblütenschrein', at: 'am Kirschblütenschrein', hill: 4.5 },
   },
   // Waldsaum
   {
@@ -132,7 +134,7 @@ export const TOWNS: readonly TownStyle[] = [
     decor: 'forest',
     bunting: [0xb6e05a, 0x7a5a3a],
     house: 'log',
-    venue: { kind: 'totems', name: 'Lichtung der Ahnen', hill: 1.5 },
+    venue: { kind: 'totems', name: 'Lichtung der Ahnen', at: 'auf der Lichtung der Ahnen', hill: 1.5 },
   },
   // Windwacht
   {
@@ -143,7 +145,7 @@ export const TOWNS: readonly TownStyle[] = [
     decor: 'wind',
     bunting: [0x9fd7ff, 0xffffff, 0x5c7da0],
     house: 'stone',
-    venue: { kind: 'menhirs', name: 'Sturmkreis', hill: 7 },
+    venue: { kind: 'menhirs', name: 'Sturmkreis', at: 'im Sturmkreis', hill: 7 },
   },
   // Essenfeld
   {
@@ -154,7 +156,7 @@ export const TOWNS: readonly TownStyle[] = [
     decor: 'forge',
     bunting: null,
     house: 'basalt',
-    venue: { kind: 'forge', name: 'Schmiedering', hill: 3 },
+    venue: { kind: 'forge', name: 'Schmiedering', at: 'im Schmiedering', hill: 3 },
   },
   // Lichtenau
   {
@@ -165,7 +167,7 @@ export const TOWNS: readonly TownStyle[] = [
     decor: 'stars',
     bunting: [0xfff0a0, 0x47407a],
     house: 'plaster',
-    venue: { kind: 'orrery', name: 'Sternenplateau', hill: 4.5 },
+    venue: { kind: 'orrery', name: 'Sternenplateau', at: 'auf dem Sternenplateau', hill: 4.5 },
   },
   // Nebelsteg
   {
@@ -176,7 +178,7 @@ export const TOWNS: readonly TownStyle[] = [
     decor: 'swamp',
     bunting: null,
     house: 'stilts',
-    venue: { kind: 'stiltdeck', name: 'Laternensteg', hill: 0.6 },
+    venue: { kind: 'stiltdeck', name: 'Laternensteg', at: 'auf dem Laternensteg', hill: 0.6 },
   },
   // Reifenstein
   {
@@ -187,7 +189,7 @@ export const TOWNS: readonly TownStyle[] = [
     decor: 'snow',
     bunting: [0xbfe9ff, 0x3f5f80],
     house: 'snow',
-    venue: { kind: 'icethrone', name: 'Eisthron', hill: 5 },
+    venue: { kind: 'icethrone', name: 'Eisthron', at: 'am Eisthron', hill: 5 },
   },
   // Kronendorf
   {
@@ -198,7 +200,7 @@ export const TOWNS: readonly TownStyle[] = [
     decor: 'forest',
     bunting: [0xd6f07a, 0x5b8a3a],
     house: 'treehouse',
-    venue: { kind: 'treetop', name: 'Wipfelbühne', hill: 2 },
+    venue: { kind: 'treetop', name: 'Wipfelbühne', at: 'auf der Wipfelbühne', hill: 2 },
   },
   // Grollhagen
   {
@@ -209,7 +211,7 @@ export const TOWNS: readonly TownStyle[] = [
     decor: 'market',
     bunting: [0xa8452f, 0xffd24a],
     house: 'hut',
-    venue: { kind: 'colosseum', name: 'Steppenring', hill: 2 },
+    venue: { kind: 'colosseum', name: 'Steppenring', at: 'im Steppenring', hill: 2 },
   },
   // Glimmerstadt
   {
@@ -220,7 +222,7 @@ export const TOWNS: readonly TownStyle[] = [
     decor: 'crystals',
     bunting: null,
     house: 'stone',
-    venue: { kind: 'crystalcrown', name: 'Kristallkrone', hill: 6 },
+    venue: { kind: 'crystalcrown', name: 'Kristallkrone', at: 'auf der Kristallkrone', hill: 6 },
   },
   // Silberbucht
   {
@@ -231,7 +233,7 @@ export const TOWNS: readonly TownStyle[] = [
     decor: 'harbour',
     bunting: [0xe0e6ff, 0x3c4a7a],
     house: 'plaster',
-    venue: { kind: 'moontemple', name: 'Mondtempel', hill: 3 },
+    venue: { kind: 'moontemple', name: 'Mondtempel', at: 'im Mondtempel', hill: 3 },
   },
   // Sonnfeste
   {
@@ -242,7 +244,7 @@ export const TOWNS: readonly TownStyle[] = [
     decor: 'desert',
     bunting: [0xd85a2a, 0xffb83a, 0xffffff],
     house: 'adobe',
-    venue: { kind: 'ziggurat', name: 'Sonnenterrasse', hill: 4.5 },
+    venue: { kind: 'ziggurat', name: 'Sonnenterrasse', at: 'auf der Sonnenterrasse', hill: 4.5 },
   },
   // Wolkenhort
   {
@@ -253,7 +255,7 @@ export const TOWNS: readonly TownStyle[] = [
     decor: 'sky',
     bunting: [0x3c5fa8, 0xffd27a, 0xffffff],
     house: 'dome',
-    venue: { kind: 'cloudaltar', name: 'Wolkenaltar', hill: 3 },
+    venue: { kind: 'cloudaltar', name: 'Wolkenaltar', at: 'am Wolkenaltar', hill: 3 },
   },
 ]
 
@@ -264,4 +266,9 @@ export function townOf(region: number): TownStyle {
 
 export function venueName(region: number): string {
   return townOf(region).venue.name
+}
+
+/** Where a region's champion waits: "auf dem Kapitänsdeck". */
+export function venueAt(region: number): string {
+  return townOf(region).venue.at
 }

@@ -7,6 +7,7 @@ import {
   fitSpecies,
   GUILD_BATTLES,
   GUILD_SITES,
+  opponentDoes,
   prevLevel,
   regionTrainers,
   rematchTrainer,
@@ -15,7 +16,6 @@ import {
   type Trainer,
   trainerById,
   trainerHeld,
-  verbOf,
   withTitle,
 } from './trainers.ts'
 
@@ -63,7 +63,7 @@ test('titles agree with the names behind them', () => {
 test('nobody bears a title twice, and two act together', () => {
   expect(withTitle('Sternenmeisterin', 'Sternenmeisterin Lyra')).toBe('Sternenmeisterin Lyra')
   expect(withTitle('Geschwister', 'Lina & Leo')).toBe('Geschwister Lina & Leo')
-  expect(verbOf('Lina & Leo', 'ruft', 'rufen')).toBe('rufen')
+  expect(opponentDoes('Lina & Leo', 'ruft', 'rufen')).toBe('Lina & Leo rufen')
 })
 
 test('a team has grown as far as its levels allow and brings no line twice', () => {

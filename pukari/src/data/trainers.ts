@@ -21,7 +21,15 @@ export { baseForm, fitSpecies } from './trainers/line.ts'
 export { prevLevel } from './trainers/regional.ts'
 export { rematchTrainer } from './trainers/rematch.ts'
 export { RIVAL_STAGES, type RivalStage, rivalTrainer } from './trainers/rival.ts'
-export { type Title, titleOf, verbOf, withTitle } from './trainers/title.ts'
+export {
+  challengeOf,
+  opponent,
+  opponentDoes,
+  type Title,
+  titleOf,
+  twoOf,
+  withTitle,
+} from './trainers/title.ts'
 export type * from './trainers/trainer.ts'
 
 const ROSTER: readonly Trainer[] = [

@@ -52,6 +52,11 @@ export function effectiveness(
   return (row[defender.type] ?? 1) * (defender.type2 ? (row[defender.type2] ?? 1) : 1)
 }
 
+/** "Pflanzen-Pukaris" */
+export function pukarisOf(type: TypeId): string {
+  return `${type === 'pflanze' ? 'Pflanzen' : TYPES[type].name}-Pukaris`
+}
+
 /** "🔥 Feuer"; an id that names no type comes back unchanged. */
 export function typeLabel(id: string): string {
   const type = TYPES[id]

@@ -1,4 +1,5 @@
 /** The battle tower, and the ways into online play, photo mode, camp and puzzles. */
+import { counted } from '../core/german.ts'
 import { healMonster, type Monster } from '../logic/monster.ts'
 import {
   buildFoe,
@@ -55,9 +56,7 @@ export async function towerFlow(game: Game): Promise<void> {
   game.saveNow(true)
   const end = lost ? 'Die Serie ist vorbei.' : 'Gute Pause!'
   const best = ensureTower(save).best
-  await say(
-    `${end} Du hast ${earned} TP verdient. Dein Rekord: ${best} ${best === 1 ? 'Sieg' : 'Siege'} in Folge.`,
-  )
+  await say(`${end} Du hast ${earned} TP verdient. Dein Rekord: ${counted(best, 'Sieg', 'Siege')} in Folge.`)
 }
 
 const nextOpponent = ({ save }: Game): TowerOpponent => opponent(ensureTower(save).run!)

@@ -1,4 +1,5 @@
 /** Growth outside of battles: levels, moves, evolution, and what a growing collection earns. */
+import { counted } from '../core/german.ts'
 import { ITEMS } from '../data/items.ts'
 import { MOVES, type MoveId } from '../data/moves.ts'
 import { SPECIES, type SpeciesId } from '../data/species.ts'
@@ -90,6 +91,9 @@ export function dexRewards({ save, ui }: Game): void {
     save.flags['dexReward'] = species
     grantReward(save, { items })
     const gained = Object.entries(items).map(([id, n]) => `${n}× ${ITEMS[id]!.name}`)
-    ui.toast(`Pukaribuch: ${species} Arten gefangen! Belohnung: ${gained.join(', ')}`, '📕')
+    ui.toast(
+      `Pukaribuch: ${counted(species, 'Art', 'Arten')} gefangen! Belohnung: ${gained.join(', ')}`,
+      '📕',
+    )
   }
 }

@@ -116,7 +116,7 @@ async function enterDoor(game: Game, target: Thing<'door'>['target']): Promise<v
   if (target === 'arena' && !arenaOpen(save, region)) {
     const { gym, puzzle } = REGIONS[region]!
     return sealed(
-      `Das Tor der ${gym.theme} ist mit einem Lichtsiegel verschlossen. Ein Schild: „Wer die Arena betreten will, löse zuerst das Rätsel ${puzzle.name} am Siegelplatz.“`,
+      `Das Tor ${gym.of} ist mit einem Lichtsiegel verschlossen. Ein Schild: „Wer die Arena betreten will, löse zuerst das Rätsel ${puzzle.name} am Siegelplatz.“`,
     )
   }
   if (target === 'station' && count(save.bag, 'gildenschluessel') === 0) {

@@ -1,6 +1,6 @@
 /** Battles against people: travellers on the road, arenas with their leaders, and the champions. */
 import { REGIONS } from '../data/regions.ts'
-import { venueName } from '../data/towns.ts'
+import { venueAt } from '../data/towns.ts'
 import { rematchTrainer, type Trainer, trainerById, trainerHeld } from '../data/trainers.ts'
 import { markRematch, rematchReady } from '../logic/daily.ts'
 import { makeMonster } from '../logic/monster.ts'
@@ -171,7 +171,7 @@ export async function leaderTalk(game: Game, npc: Npc, trainer: Trainer): Promis
   const region = REGIONS[trainer.region ?? 0]!
   const { id, at, of, gym, champion, guild } = region
   const who = `Arenaleitung ${gym.leader}`
-  const venue = `am Champion-Ort „${venueName(id)}“`
+  const venue = venueAt(id)
   const say = (text: string, mood: 'talk' | 'happy' | 'worried' = 'talk') =>
     speak(game, [{ who, mood, text }], npc)
 
@@ -209,7 +209,7 @@ export async function leaderTalk(game: Game, npc: Npc, trainer: Trainer): Promis
 
 export async function championTalk(game: Game, npc: Npc, trainer: Trainer): Promise<void> {
   const { save, ui, audio, world } = game
-  const { id, name, gym, champion } = REGIONS[trainer.region ?? 0]!
+  const { id, whole, gym, champion } = REGIONS[trainer.region ?? 0]!
   const who = `Champion ${champion.name}`
   if (save.champions[id]) return masterTalk(game, npc, trainer, who)
   if (save.badges <= id) {
@@ -227,7 +227,7 @@ export async function championTalk(game: Game, npc: Npc, trainer: Trainer): Prom
   audio.sfx('levelup')
   world.player?.play('cheer', 1.6)
   await ui.say([
-    `Du hast ${champion.name} besiegt und ${name} gemeistert!`,
+    `Du hast ${champion.name} besiegt und ${whole} gemeistert!`,
     id < LAST_REGION
       ? `Das Nordtor Richtung ${REGIONS[id + 1]!.name} ist jetzt offen.`
       : 'Der Weg zum Sternengipfel liegt hinter dem Nordtor von Himmelskrone.',

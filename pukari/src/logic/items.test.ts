@@ -69,7 +69,7 @@ test.each<[string, Partial<Monster>, string, Partial<Monster>]>([
   ['trank', { hp: 1 }, 'Felsling erhält 35 KP.', { hp: 36 }],
   ['trank', { hp: 27 }, 'Felsling erhält 10 KP.', { hp: 37 }],
   ['trank', {}, 'Felsling hat bereits volle KP.', { hp: 37 }],
-  ['trank', { hp: 0 }, 'Felsling ist erschöpft und braucht ein Weckwurz.', { hp: 0 }],
+  ['trank', { hp: 0 }, 'Felsling ist erschöpft und braucht eine Weckwurz.', { hp: 0 }],
   [
     'aetherperle',
     {
@@ -134,10 +134,10 @@ test('a creature holds one thing, and what it held comes back', () => {
   const bag: Bag = { heilbeere: 2, lernband: 1, trank: 1 }
   const m = felsling({ nick: 'Funke' })
   expect(giveHeld(bag, m, 'trank').text).toBe('Das kann man nicht tragen.')
-  expect(giveHeld(bag, m, 'heilbeere').text).toBe('Funke trägt jetzt Heilbeere.')
+  expect(giveHeld(bag, m, 'heilbeere').text).toBe('Funke trägt jetzt eine Heilbeere.')
   expect(giveHeld(bag, m, 'heilbeere').text).toBe('Funke trägt das schon.')
   expect(giveHeld(bag, m, 'lernband').text).toBe(
-    'Funke trägt jetzt Lernband (Heilbeere zurück in die Tasche).',
+    'Funke trägt jetzt ein Lernband (Heilbeere zurück in die Tasche).',
   )
   expect([heldEffect(m), bag]).toEqual([{ xp: 1.5 }, { heilbeere: 2, trank: 1 }])
   expect(giveHeld(bag, m, 'lernband').text).toBe('Nicht mehr vorrätig.')

@@ -124,7 +124,7 @@ test('evolution waits for its level, the night or its item', () => {
   expect(evolutionTarget(crystal)).toBeNull()
   expect(evolutionTarget(crystal, { item: SPECIES.form_1_1.evo?.item ?? '' })).toBe('form_1_2')
   expect(describeEvolution('form_9_1')).toBe('ab Lv 41 bei Nacht')
-  expect(describeEvolution('form_1_1')).toMatch(/^mit Item: [a-z]+$/)
+  expect(describeEvolution('form_1_1')).toBe('mit einem Eiskristall')
   expect(describeEvolution('form_9_2')).toBeNull()
 })
 

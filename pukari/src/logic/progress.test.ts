@@ -120,7 +120,7 @@ describe('the objectives lead to the end', () => {
       'Die Schattengilde lauert am Südpfad im Moostal! Halte sie auf!',
       'Löse das Rätsel „Mühlstein-Runen“ im Moostal.',
       'Gewinne das Licht-Siegel bei Fels-Fiete (Moosgarten-Arena).',
-      expect.stringMatching(/^Besiege Meisterin Lin am Champion-Ort „.+“ im Moostal\.$/),
+      'Besiege Meisterin Lin im Champion-Pavillon (Moostal).',
       'Die Schattengilde lauert am Hafenweg an der Korallküste! Halte sie auf!',
     ])
     expect(told).toContain(
@@ -232,7 +232,7 @@ describe('quests', () => {
       reward: { coins: 560, items: { supertrank: 3, superball: 3 } },
     })
     expect(quest.steps.map(({ text }) => text)).toEqual([
-      'Sieh dir 4 verschiedene Arten der Typen feuer / gestein an.',
+      'Sieh dir 4 verschiedene Arten der Typen Feuer und Gestein an.',
       'Fange ein Pukari im Glutland.',
       'Berichte Professor Ignis im Labor.',
     ])

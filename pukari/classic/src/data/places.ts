@@ -251,7 +251,7 @@ export const RESIDENTS: readonly Resident[] = REGIONS.flatMap(({ id: region, pro
       region,
       place,
       ...besideHouses({ x: x + Math.cos(angle) * distance, z: z + Math.sin(angle) * distance }),
-      label: place === 0 ? `Professor ${professor}` : `Bewohner ${place + 1}`,
+      label: place === 0 ? professor : `Bewohner ${place + 1}`,
     }
   }),
 )

@@ -14,6 +14,7 @@ export interface Region {
   z: number
   /** The first one prevails. */
   types: readonly [TypeId, TypeId]
+  /** Title and name. */
   professor: string
   champion: string
   championSpecies: string
@@ -32,22 +33,22 @@ type Row = [
 
 // biome-ignore format: one region a line
 const ROWS: readonly Row[] = [
-  ['Moostal', 'Fels-Fiete', 'felsling', 8, ['pflanze', 'normal'], 'Ulme', 'Meisterin Lin', 'bluetling'],
-  ['Korallküste', 'Perla', 'quappi', 11, ['wasser', 'flug'], 'Marea', 'Kapitän Marek', 'quappi'],
-  ['Funkenfeld', 'Käpt’n Volt', 'blitzi', 14, ['elektro', 'normal'], 'Volt', 'Donnerfürstin Edda', 'blitzor'],
-  ['Blütenhain', 'Blüte', 'samenling', 17, ['pflanze', 'geist'], 'Liora', 'Hüterin Flora', 'samenling'],
-  ['Käferwald', 'Forscher Nilo', 'kaeferli', 19, ['pflanze', 'flug'], 'Bork', 'Waldmeister Rian', 'kaeferli'],
-  ['Sturmklippe', 'Jette vom Team Funke', 'knister', 21, ['flug', 'elektro'], 'Aeris', 'Sturmmeister Taro', 'flatterling'],
-  ['Glutland', 'Kapitän Rumo', 'glutzahn', 24, ['feuer', 'gestein'], 'Ignis', 'Glutkönigin Sina', 'glutdrach'],
-  ['Sternenau', 'Meisterin Aurelia', 'blitzor', 27, ['geist', 'normal'], 'Nova', 'Sternenhüter Aven', 'funkli'],
-  ['Nebelmoor', 'Kira vom Nebelpass', 'geisterchen', 30, ['geist', 'wasser'], 'Nebel', 'Nebelkönig Nox', 'geisterchen'],
-  ['Frosttal', 'Rokko vom Gletscher', 'panzerlon', 32, ['wasser', 'gestein'], 'Fjella', 'Frostmeisterin Elin', 'panzerlon'],
-  ['Wipfelreich', 'Taro vom Waldturm', 'bluetling', 34, ['pflanze', 'flug'], 'Linde', 'Wipfelmeister Fynn', 'bluetling'],
-  ['Donnersteppe', 'Mira vom Sturmfeld', 'knister', 36, ['elektro', 'feuer'], 'Tessa', 'Donnerkönigin Ira', 'knister'],
-  ['Kristallberg', 'Nona der Kristallhöhle', 'felsling', 38, ['gestein', 'geist'], 'Granit', 'Kristallhüter Kai', 'felsling'],
-  ['Mondbucht', 'Lio der Mondbucht', 'funkli', 40, ['geist', 'wasser'], 'Luna', 'Mondmeisterin Nova', 'geisterchen'],
-  ['Sonnenhöhe', 'Sora vom Sonnenplateau', 'glutdrach', 42, ['feuer', 'flug'], 'Solan', 'Sonnenmeister Sol', 'glutzahn'],
-  ['Himmelskrone', 'Großmeisterin Aurelia', 'blitzor', 45, ['flug', 'feuer'], 'Astra', 'Himmelsmeisterin Auri', 'blitzor'],
+  ['Moostal', 'Fels-Fiete', 'felsling', 8, ['pflanze', 'normal'], 'Professor Ulme', 'Meisterin Lin', 'bluetling'],
+  ['Korallküste', 'Perla', 'quappi', 11, ['wasser', 'flug'], 'Professorin Marea', 'Kapitän Marek', 'quappi'],
+  ['Funkenfeld', 'Käpt’n Volt', 'blitzi', 14, ['elektro', 'normal'], 'Professor Volt', 'Donnerfürstin Edda', 'blitzor'],
+  ['Blütenhain', 'Blüte', 'samenling', 17, ['pflanze', 'geist'], 'Professorin Liora', 'Hüterin Flora', 'samenling'],
+  ['Käferwald', 'Forscher Nilo', 'kaeferli', 19, ['pflanze', 'flug'], 'Professor Bork', 'Waldmeister Rian', 'kaeferli'],
+  ['Sturmklippe', 'Jette vom Team Funke', 'knister', 21, ['flug', 'elektro'], 'Professorin Aeris', 'Sturmmeister Taro', 'flatterling'],
+  ['Glutland', 'Kapitän Rumo', 'glutzahn', 24, ['feuer', 'gestein'], 'Professor Ignis', 'Glutkönigin Sina', 'glutdrach'],
+  ['Sternenau', 'Meisterin Aurelia', 'blitzor', 27, ['geist', 'normal'], 'Professorin Nova', 'Sternenhüter Aven', 'funkli'],
+  ['Nebelmoor', 'Kira vom Nebelpass', 'geisterchen', 30, ['geist', 'wasser'], 'Professor Nebel', 'Nebelkönig Nox', 'geisterchen'],
+  ['Frosttal', 'Rokko vom Gletscher', 'panzerlon', 32, ['wasser', 'gestein'], 'Professorin Fjella', 'Frostmeisterin Elin', 'panzerlon'],
+  ['Wipfelreich', 'Taro vom Waldturm', 'bluetling', 34, ['pflanze', 'flug'], 'Professorin Linde', 'Wipfelmeister Fynn', 'bluetling'],
+  ['Donnersteppe', 'Mira vom Sturmfeld', 'knister', 36, ['elektro', 'feuer'], 'Professorin Tessa', 'Donnerkönigin Ira', 'knister'],
+  ['Kristallberg', 'Nona der Kristallhöhle', 'felsling', 38, ['gestein', 'geist'], 'Professor Granit', 'Kristallhüter Kai', 'felsling'],
+  ['Mondbucht', 'Lio der Mondbucht', 'funkli', 40, ['geist', 'wasser'], 'Professorin Luna', 'Mondmeisterin Nova', 'geisterchen'],
+  ['Sonnenhöhe', 'Sora vom Sonnenplateau', 'glutdrach', 42, ['feuer', 'flug'], 'Professor Solan', 'Sonnenmeister Sol', 'glutzahn'],
+  ['Himmelskrone', 'Großmeisterin Aurelia', 'blitzor', 45, ['flug', 'feuer'], 'Professorin Astra', 'Himmelsmeisterin Auri', 'blitzor'],
 ]
 
 export const REGIONS: readonly Region[] = ROWS.map(

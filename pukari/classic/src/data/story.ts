@@ -9,7 +9,7 @@ interface Passage {
 export const CHAPTERS: readonly Passage[] = [
   {
     title: 'Das Erwachen',
-    text: 'Im Sonnenhain verblasst das uralte Himmelslicht. Professor Ulme bittet dich, die 16 Licht-Siegel zusammenzuführen.',
+    text: 'In Sonnenhain verblasst das uralte Himmelslicht. Professor Ulme bittet dich, die 16 Licht-Siegel zusammenzuführen.',
   },
   {
     title: 'Die Funken von Moosbach',

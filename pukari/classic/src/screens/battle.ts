@@ -209,8 +209,10 @@ function win(log: string): void {
     combat.enemy = next
     save.dex[next.id] ??= 1
     persist()
-    const waiting = queue.length + 1
-    battleMenu(`${log} ${winner} bekommt ${xp} EP. ${waiting} gegnerische Pukaris warten noch.`)
+    const waiting = queue.length
+      ? `${queue.length + 1} gegnerische Pukaris warten noch`
+      : 'Ein gegnerisches Pukari wartet noch'
+    battleMenu(`${log} ${winner} bekommt ${xp} EP. ${waiting}.`)
     return
   }
   const won = reward(save, challenge, enemy.lv)

@@ -1,4 +1,5 @@
 /** The places of the land: arenas, buildings, villages, caves, and the people and signs along the way. */
+import { titleOf } from '../../../src/data/trainers/title.ts'
 import { type Building, CAVE_HALL, type Cave, type Trainer, type Village } from '../data/places.ts'
 import { REGIONS, type Region } from '../data/regions.ts'
 import { SPECIES } from '../data/species.ts'
@@ -24,7 +25,7 @@ export function arenaGate(region: Region): void {
   } else {
     dialog(
       `Arena: ${leader}`,
-      `Fordere ${leader} heraus? Stufe ${level}. Ein Sieg verleiht Licht-Siegel ${id + 1}.`,
+      `Willst du ${leader} herausfordern? (Stufe ${level}) Ein Sieg verleiht Licht-Siegel ${id + 1}.`,
       [
         ['Kämpfen', () => battle(make(species, level), { kind: 'arena', region: id })],
         ['Später', close],
@@ -40,7 +41,7 @@ export function enterBuilding({ use }: Building): void {
     dialog(
       'Professor Ulme',
       [
-        'Die 16 Licht-Siegel machen dich zum Meister. Deine Reise beginnt im Sonnenhain. Sprich mit den Arena-Meistern!',
+        'Die 16 Licht-Siegel machen dich zum Meister. Deine Reise beginnt in Sonnenhain. Sprich mit den Arena-Meistern!',
         `Entdeckte Pukaris: ${Object.keys(game.save.dex).length}`,
       ],
       choice(),
@@ -108,12 +109,13 @@ export function routeInfo(route: number): void {
 }
 
 export function approachTrainer({ id, name, species, level }: Trainer): void {
+  const who = `${titleOf(['Trainer', 'Trainerin'], name)} ${name}`
   if (isMarked(game.save.trainers, id)) {
-    dialog(`Trainer ${name}`, '„Unser Duell war klasse! Viel Glück auf deiner Reise.“', choice())
+    dialog(who, '„Unser Duell war klasse! Viel Glück auf deiner Reise.“', choice())
     return
   }
   dialog(
-    `Trainer ${name}`,
+    who,
     `„Hey, ein anderer Pukari-Freund! Lust auf ein ehrliches Duell? Meine Pukaris sind Level ${level}.“`,
     [
       ['Herausforderung annehmen', () => battle(make(species, level), { kind: 'trainer', id })],

@@ -1,4 +1,6 @@
 /** What the sixteen regions offer: their people, healing, chests and riddles, champions, legends and travel. */
+import { counted } from '../../../src/core/german.ts'
+import { pukarisOf } from '../../../src/data/types.ts'
 import { TYPES } from '../data/moves.ts'
 import type { Marker, Resident } from '../data/places.ts'
 import { GUILD_SITES, REGIONS, type Region } from '../data/regions.ts'
@@ -26,12 +28,12 @@ export function regionalTalk({ region: id, place }: Resident): void {
     dialog(`Bewohner von ${name}`, `„${LINES[place - 1]}“`, choice())
     return
   }
-  const famous = types.map(type => `${TYPES[type]} ${type}`).join(' und ')
+  const famous = types.map(pukarisOf).join(' und ')
   dialog(
-    `Professor ${professor} · ${name}`,
+    `${professor} · ${name}`,
     [
       `„Unsere Region ist berühmt für ${famous}. Halte Ausschau nach besonderen Pukaris!“`,
-      `Dein Pukaribuch: ${ownedSpecies(game.save).length} Arten gefangen.`,
+      `Dein Pukaribuch: ${counted(ownedSpecies(game.save).length, 'Art', 'Arten')} gefangen.`,
     ],
     [
       [
@@ -39,7 +41,7 @@ export function regionalTalk({ region: id, place }: Resident): void {
         () => {
           restore(game.save.team)
           close()
-          toast(`Professor ${professor} hat dein Team geheilt.`)
+          toast(`${professor} hat dein Team geheilt.`)
         },
       ],
       ['Über die Region', regionSelect],

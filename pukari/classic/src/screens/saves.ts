@@ -46,7 +46,7 @@ export function chooseSaveSlot(): void {
     [
       ...SLOTS.map((slot): Button => {
         const sign = slot === current ? ' ✓ aktiv' : ''
-        return [`Spielplatz ${slot}${sign}`, () => switchTo(slot)]
+        return [`Speicherplatz ${slot}${sign}`, () => switchTo(slot)]
       }),
       ['Zurück', mainMenu],
     ],
@@ -65,7 +65,7 @@ function switchTo(slot: number): void {
     return
   }
   close()
-  toast(`Spielplatz ${slot} geladen!`)
+  toast(`Speicherplatz ${slot} geladen!`)
 }
 
 export function restartGame(): void {

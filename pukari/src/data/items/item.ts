@@ -1,9 +1,9 @@
 /** The kinds of items and what each can do. */
+import type { Noun } from '../../core/german.ts'
 import type { MoveId, StagedStat } from '../moves.ts'
 import type { TypeId } from '../types.ts'
 
-interface Ware {
-  readonly name: string
+interface Ware extends Noun {
   readonly desc: string
   /** In star coins; without one the shop never offers it. */
   readonly price?: number

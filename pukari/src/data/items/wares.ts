@@ -5,6 +5,7 @@ import type { Item } from './item.ts'
 export const WARES = {
   pukariball: {
     name: 'Pukari-Kapsel',
+    gender: 'f',
     category: 'ball',
     price: 40,
     rate: 1,
@@ -13,6 +14,7 @@ export const WARES = {
   },
   heilball: {
     name: 'Pflegekapsel',
+    gender: 'f',
     category: 'ball',
     price: 60,
     rate: 1,
@@ -22,6 +24,7 @@ export const WARES = {
   },
   superball: {
     name: 'Plus-Kapsel',
+    gender: 'f',
     category: 'ball',
     price: 120,
     unlock: 1,
@@ -31,6 +34,7 @@ export const WARES = {
   },
   netzball: {
     name: 'Uferkapsel',
+    gender: 'f',
     category: 'ball',
     price: 150,
     unlock: 2,
@@ -42,6 +46,7 @@ export const WARES = {
   },
   flinkball: {
     name: 'Flinkkapsel',
+    gender: 'f',
     category: 'ball',
     price: 180,
     unlock: 2,
@@ -52,6 +57,7 @@ export const WARES = {
   },
   daemmerball: {
     name: 'Nachtkapsel',
+    gender: 'f',
     category: 'ball',
     price: 160,
     unlock: 3,
@@ -62,6 +68,7 @@ export const WARES = {
   },
   freundball: {
     name: 'Herzkapsel',
+    gender: 'f',
     category: 'ball',
     price: 150,
     unlock: 4,
@@ -72,6 +79,7 @@ export const WARES = {
   },
   levelball: {
     name: 'Stufenkapsel',
+    gender: 'f',
     category: 'ball',
     price: 200,
     unlock: 5,
@@ -82,6 +90,7 @@ export const WARES = {
   },
   timerball: {
     name: 'Geduldkapsel',
+    gender: 'f',
     category: 'ball',
     price: 200,
     unlock: 6,
@@ -92,6 +101,7 @@ export const WARES = {
   },
   sternball: {
     name: 'Sternkapsel',
+    gender: 'f',
     category: 'ball',
     price: 300,
     unlock: 7,
@@ -101,6 +111,7 @@ export const WARES = {
   },
   meisterball: {
     name: 'Kronkapsel',
+    gender: 'f',
     category: 'ball',
     price: 0,
     noSell: true,
@@ -111,6 +122,7 @@ export const WARES = {
   },
   trank: {
     name: 'Heiltropfen',
+    gender: 'm',
     category: 'heal',
     price: 30,
     heal: 35,
@@ -118,6 +130,7 @@ export const WARES = {
   },
   supertrank: {
     name: 'Heiltinktur',
+    gender: 'f',
     category: 'heal',
     price: 90,
     unlock: 5,
@@ -126,6 +139,7 @@ export const WARES = {
   },
   vitaltrank: {
     name: 'Großtinktur',
+    gender: 'f',
     category: 'heal',
     price: 220,
     unlock: 10,
@@ -134,6 +148,7 @@ export const WARES = {
   },
   belebungskraut: {
     name: 'Weckwurz',
+    gender: 'f',
     category: 'heal',
     price: 280,
     unlock: 3,
@@ -142,6 +157,7 @@ export const WARES = {
   },
   pukarikeks: {
     name: 'Pukari-Keks',
+    gender: 'm',
     category: 'growth',
     price: 40,
     treat: true,
@@ -149,6 +165,7 @@ export const WARES = {
   },
   levelbonbon: {
     name: 'Stufenhonig',
+    gender: 'm',
     category: 'growth',
     price: 0,
     sell: 300,
@@ -156,6 +173,7 @@ export const WARES = {
   },
   heilkraut: {
     name: 'Heilkraut',
+    gender: 'n',
     category: 'status',
     price: 60,
     cure: 'all',
@@ -163,6 +181,7 @@ export const WARES = {
   },
   apfelsaft: {
     name: 'Apfelsaft',
+    gender: 'm',
     category: 'heal',
     price: 0,
     sellOnly: true,
@@ -171,6 +190,7 @@ export const WARES = {
   },
   aetherperle: {
     name: 'Klarperle',
+    gender: 'f',
     category: 'heal',
     price: 180,
     unlock: 6,
@@ -179,6 +199,7 @@ export const WARES = {
   },
   angriffsplus: {
     name: 'Kraftpulver',
+    gender: 'n',
     category: 'battle',
     price: 100,
     unlock: 2,
@@ -188,6 +209,7 @@ export const WARES = {
   },
   schutzplus: {
     name: 'Schutzpulver',
+    gender: 'n',
     category: 'battle',
     price: 100,
     unlock: 2,
@@ -197,18 +219,21 @@ export const WARES = {
   },
   kristallsplitter: {
     name: 'Kristallsplitter',
+    gender: 'm',
     category: 'evo',
     price: 0,
     desc: 'Summt leise vor sich hin. Pukaris der Kristall-Linien bringt er von der zweiten in die dritte Form.',
   },
   eiskristall: {
     name: 'Eiskristall',
+    gender: 'm',
     category: 'evo',
     price: 0,
     desc: 'Schmilzt nicht einmal in der Hosentasche. Mit ihm erreichen Raureif-Pukaris der zweiten Form ihre dritte.',
   },
   sternsplitter: {
     name: 'Sternsplitter',
+    gender: 'm',
     category: 'evo',
     price: 0,
     sell: 400,
@@ -216,6 +241,7 @@ export const WARES = {
   },
   heilbeere: {
     name: 'Heilbeere',
+    gender: 'f',
     category: 'held',
     price: 80,
     unlock: 1,
@@ -224,6 +250,7 @@ export const WARES = {
   },
   klarbeere: {
     name: 'Klarbeere',
+    gender: 'f',
     category: 'held',
     price: 90,
     unlock: 2,
@@ -232,6 +259,7 @@ export const WARES = {
   },
   lernband: {
     name: 'Lernband',
+    gender: 'n',
     category: 'held',
     price: 450,
     unlock: 3,
@@ -240,6 +268,7 @@ export const WARES = {
   },
   kraftband: {
     name: 'Kraftband',
+    gender: 'n',
     category: 'held',
     price: 500,
     unlock: 4,
@@ -248,6 +277,7 @@ export const WARES = {
   },
   fokusband: {
     name: 'Haltegurt',
+    gender: 'm',
     category: 'held',
     price: 600,
     unlock: 6,
@@ -256,31 +286,37 @@ export const WARES = {
   },
   pfadkarte: {
     name: 'Pfadkarte',
+    gender: 'f',
     category: 'key',
     desc: 'Zeigt alle Regionen und wie weit du schon gekommen bist.',
   },
   gildenschluessel: {
     name: 'Gildenschlüssel',
+    gender: 'm',
     category: 'key',
     desc: 'Öffnet das Tor der Forschungsstation im Glutland. Für dich war er nicht gedacht.',
   },
   brixcode: {
     name: 'Brix’ Zugangskarte',
+    gender: 'f',
     category: 'key',
     desc: 'Gibt die Sperre am Sternengipfel frei. Auf dem Foto hält Brix eine Katze in die Kamera.',
   },
   mondlaterne: {
     name: 'Mondlaterne',
+    gender: 'f',
     category: 'key',
     desc: 'In ihrem Licht zeigen sich im Nebelmoor die Wege, die es am Tag nicht gibt.',
   },
   kletterhaken: {
     name: 'Kletterhaken',
+    gender: 'm',
     category: 'key',
     desc: 'Damit kommst du markierte Felswände hinauf. Hinuntersehen ist freiwillig.',
   },
   angel: {
     name: 'Angel',
+    gender: 'f',
     category: 'key',
     desc: 'Am Ufer auswerfen, warten und drücken, sobald ein Wasser-Pukari anbeißt.',
   },

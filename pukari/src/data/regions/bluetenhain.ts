@@ -6,6 +6,7 @@ export const bluetenhain: Region = {
   name: 'Blütenhain',
   at: 'im Blütenhain',
   of: 'vom Blütenhain',
+  whole: 'den Blütenhain',
   town: 'Blütenruh',
   types: ['pflanze', 'geist'],
   biome: 'grove',
@@ -37,6 +38,7 @@ export const bluetenhain: Region = {
     level: 17,
     mechanic: 'order',
     theme: 'Blütenpavillon',
+    of: 'des Blütenpavillons',
     intro:
       'Die Platten im Pavillon öffnen sich wie ein Strauß: zuerst die mit einem Punkt, zuletzt die mit den meisten. Atme dazwischen ruhig einmal ein, es duftet.',
     defeat:

@@ -6,6 +6,7 @@ export const donnersteppe: Region = {
   name: 'Donnersteppe',
   at: 'in der Donnersteppe',
   of: 'von der Donnersteppe',
+  whole: 'die Donnersteppe',
   town: 'Grollhagen',
   types: ['elektro', 'feuer'],
   biome: 'savanna',
@@ -37,6 +38,7 @@ export const donnersteppe: Region = {
     level: 36,
     mechanic: 'crystals',
     theme: 'Blitzleiter-Arena',
+    of: 'der Blitzleiter-Arena',
     intro:
       'Dreh die Spiegel, bis der Strahl den Kristall trifft, und steh ihm dabei nicht im Weg. Mir übrigens auch nicht, das merkst du gleich!',
     defeat:

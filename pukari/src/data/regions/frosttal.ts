@@ -6,6 +6,7 @@ export const frosttal: Region = {
   name: 'Frosttal',
   at: 'im Frosttal',
   of: 'vom Frosttal',
+  whole: 'das Frosttal',
   town: 'Reifenstein',
   types: ['eis', 'gestein'],
   biome: 'snow',
@@ -37,6 +38,7 @@ export const frosttal: Region = {
     level: 32,
     mechanic: 'ice',
     theme: 'Gletscher-Arena',
+    of: 'der Gletscher-Arena',
     intro:
       'Meine Eisblöcke rutschen, bis sie irgendwo anstoßen, also schau vorher, wo das ist. Ich mache es genauso, nur ohne Schauen.',
     defeat:
@@ -70,7 +72,7 @@ export const frosttal: Region = {
       role: 'kind',
       name: 'Kalle',
       lines: {
-        pre: ['Meine Zunge war heut am Laternenpfahl fest, und ich hab trotzdem weitererzählt. Keiner hat was verstanden, aber es war spannend.'],
+        pre: ['Meine Zunge war heut am Laternenpfahl fest, und ich hab trotzdem weitererzählt. Keiner hat was verstanden, aber es war spannend. Mach das nicht nach, das tut drei Tage weh.'],
         post: ['Rokko hat mir gezeigt, wie man auf Eis nicht hinfällt: Man fällt einfach schon vorher.'],
         done: ['Wenn du mal wieder in Perlenhafen bist, sag Oma Hedda, mir ist warm. Und dass ich heute erst einen Fäustling verloren hab.'],
       },

@@ -6,6 +6,7 @@ export const funkenfeld: Region = {
   name: 'Funkenfeld',
   at: 'im Funkenfeld',
   of: 'vom Funkenfeld',
+  whole: 'das Funkenfeld',
   town: 'Voltheim',
   types: ['elektro', 'normal'],
   biome: 'plains',
@@ -37,6 +38,7 @@ export const funkenfeld: Region = {
     level: 14,
     mechanic: 'switches',
     theme: 'Generator-Arena',
+    of: 'der Generator-Arena',
     intro:
       'Ahoi im Maschinenraum! Jeder Schalter am Generator weckt auch seine Nachbarn, und erst wenn alle Lampen brennen, heißt es: volle Kraft voraus.',
     defeat:

@@ -6,6 +6,7 @@ export const glutland: Region = {
   name: 'Glutland',
   at: 'im Glutland',
   of: 'vom Glutland',
+  whole: 'das Glutland',
   town: 'Essenfeld',
   types: ['feuer', 'gestein'],
   biome: 'volcanic',
@@ -37,6 +38,7 @@ export const glutland: Region = {
     level: 24,
     mechanic: 'plates',
     theme: 'Schmiede-Arena',
+    of: 'der Schmiede-Arena',
     intro:
       'In meiner Schmiede steht jeder Amboss auf seiner Platte, sonst gibt es blaue Zehen. Schieb sie zurecht, und dann schauen wir, was in deinem Team für Eisen steckt!',
     defeat:
@@ -82,7 +84,7 @@ export const glutland: Region = {
       role: 'haendler',
       name: 'Händler Kasim',
       lines: {
-        pre: ['Geregnet hat es hier noch nie, und letzte Woche regnet es plötzlich Schirme. Ich verkaufe sie gegen Funken, sie gehen weg wie warme Semmeln.'],
+        pre: ['Geregnet hat es hier noch nie, und letzte Woche hat es plötzlich Schirme geregnet. Ich verkaufe sie gegen Funken, sie gehen weg wie warme Semmeln.'],
         post: ['Ein Schirm ist übrig, der rote, den bringe ich nicht übers Herz. Auf dem Griff steht „Für Wendel“.'],
         done: ['Du kennst den Wendel, von der Sturmklippe? Dann sag ihm, sein Schirm steht bei mir im Schatten, und ich mache ihn jeden Abend einmal auf.'],
       },

@@ -6,6 +6,7 @@ export const himmelskrone: Region = {
   name: 'Himmelskrone',
   at: 'in Himmelskrone',
   of: 'von Himmelskrone',
+  whole: 'Himmelskrone',
   town: 'Wolkenhort',
   types: ['flug', 'feuer'],
   biome: 'sky',
@@ -37,6 +38,7 @@ export const himmelskrone: Region = {
     level: 45,
     mechanic: 'crystals',
     theme: 'Himmelsspiegel-Arena',
+    of: 'der Himmelsspiegel-Arena',
     intro:
       'Hier spiegelt sich der ganze Himmel, aber nur ein einziger Strahl gehört zum Kristall. Seit Lichtenau habe ich jeden Spiegel selbst poliert, auch den, in dem ich verloren habe.',
     defeat:

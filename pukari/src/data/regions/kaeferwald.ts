@@ -6,6 +6,7 @@ export const kaeferwald: Region = {
   name: 'Käferwald',
   at: 'im Käferwald',
   of: 'vom Käferwald',
+  whole: 'den Käferwald',
   town: 'Waldsaum',
   types: ['pflanze', 'flug'],
   biome: 'forest',
@@ -37,6 +38,7 @@ export const kaeferwald: Region = {
     level: 19,
     mechanic: 'maze',
     theme: 'Heckenlabyrinth',
+    of: 'des Heckenlabyrinths',
     intro:
       'Folge im Heckenlabyrinth den leuchtenden Blättern, die kennen den Weg. Ich bin einmal den Käfern gefolgt, das hat zwei Tage gedauert und war herrlich!',
     defeat:

@@ -6,6 +6,7 @@ export const korallkueste: Region = {
   name: 'Korallküste',
   at: 'an der Korallküste',
   of: 'von der Korallküste',
+  whole: 'die Korallküste',
   town: 'Perlenhafen',
   types: ['wasser', 'flug'],
   biome: 'coast',
@@ -37,6 +38,7 @@ export const korallkueste: Region = {
     level: 11,
     mechanic: 'order',
     theme: 'Muschel-Arena',
+    of: 'der Muschel-Arena',
     intro:
       'Zähl die Perlen auf meinen Muschelsäulen und geh vom kleinsten Häufchen zum größten. Wer drängelt, fängt von vorn an, und das gilt bei mir auch im Kampf!',
     defeat:

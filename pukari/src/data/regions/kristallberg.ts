@@ -6,6 +6,7 @@ export const kristallberg: Region = {
   name: 'Kristallberg',
   at: 'am Kristallberg',
   of: 'vom Kristallberg',
+  whole: 'den Kristallberg',
   town: 'Glimmerstadt',
   types: ['gestein', 'geist'],
   biome: 'crystal',
@@ -37,6 +38,7 @@ export const kristallberg: Region = {
     level: 38,
     mechanic: 'crystals',
     theme: 'Kristallgrotten-Arena',
+    of: 'der Kristallgrotten-Arena',
     intro:
       'Dreh die Spiegel, Schätzchen, bis das Licht beim großen Kristall ankommt. Lass dir Zeit, ich habe schon auf Tropfsteine gewartet.',
     defeat:

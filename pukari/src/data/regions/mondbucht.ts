@@ -6,6 +6,7 @@ export const mondbucht: Region = {
   name: 'Mondbucht',
   at: 'an der Mondbucht',
   of: 'von der Mondbucht',
+  whole: 'die Mondbucht',
   town: 'Silberbucht',
   types: ['geist', 'wasser'],
   biome: 'bay-night',
@@ -37,6 +38,7 @@ export const mondbucht: Region = {
     level: 40,
     mechanic: 'order',
     theme: 'Gezeiten-Arena',
+    of: 'der Gezeiten-Arena',
     intro:
       'Die Flut kommt in kleinen Schritten, erst einer, dann zwei, dann immer mehr. Zähl die Punkte auf den Säulen und geh mit ihr, nie gegen sie.',
     defeat:

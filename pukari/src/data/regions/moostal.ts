@@ -6,6 +6,7 @@ export const moostal: Region = {
   name: 'Moostal',
   at: 'im Moostal',
   of: 'vom Moostal',
+  whole: 'das Moostal',
   town: 'Sonnenhain',
   types: ['pflanze', 'normal'],
   biome: 'valley',
@@ -37,6 +38,7 @@ export const moostal: Region = {
     level: 8,
     mechanic: 'plates',
     theme: 'Moosgarten-Arena',
+    of: 'der Moosgarten-Arena',
     intro:
       'In meinem Moosgarten gehört jeder Felsblock auf eine leuchtende Platte, also schieb! Bei mir kannst du dir die Mühe sparen, mich bewegt keiner.',
     defeat: 'Jetzt hast du mich doch bewegt. Nimm das Moos-Siegel und schau kurz weg, meine Augen schwitzen.',

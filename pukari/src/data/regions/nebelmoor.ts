@@ -6,6 +6,7 @@ export const nebelmoor: Region = {
   name: 'Nebelmoor',
   at: 'im Nebelmoor',
   of: 'vom Nebelmoor',
+  whole: 'das Nebelmoor',
   town: 'Nebelsteg',
   types: ['geist', 'wasser'],
   biome: 'swamp',
@@ -37,6 +38,7 @@ export const nebelmoor: Region = {
     level: 30,
     mechanic: 'maze',
     theme: 'Nebelarena',
+    of: 'der Nebelarena',
     intro:
       'In meinem Labyrinth siehst du die eigene Hand nicht, aber die leuchtenden Blätter, und mehr brauchst du auch nicht. Ich sehe dich sowieso nicht, ich höre, wie du überlegst.',
     defeat:

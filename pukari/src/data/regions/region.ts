@@ -82,6 +82,8 @@ export interface Gym {
   /** The puzzle inside the arena. */
   mechanic: PuzzleKind
   theme: string
+  /** The theme in a sentence: the gate "des Heckenlabyrinths". */
+  of: string
   intro: string
   defeat: string
 }
@@ -165,9 +167,13 @@ export interface Region {
   /** The region's place in the list, and the number of seals a player holds on arriving. */
   id: number
   name: string
-  /** The name in a sentence: something happens "im Käferwald", and somebody is champion "vom Käferwald". */
+  /**
+   * The name in a sentence: something happens "im Käferwald", somebody is champion "vom Käferwald", and who has
+   * beaten everybody there has mastered "den Käferwald".
+   */
   at: string
   of: string
+  whole: string
   town: string
   /** The first is the main type: its colour marks arena, seal and map. */
   types: readonly [main: TypeId, second: TypeId]

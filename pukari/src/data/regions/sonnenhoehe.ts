@@ -4,8 +4,9 @@ import type { Region } from './region.ts'
 export const sonnenhoehe: Region = {
   id: 14,
   name: 'Sonnenhöhe',
-  at: 'in der Sonnenhöhe',
+  at: 'auf der Sonnenhöhe',
   of: 'von der Sonnenhöhe',
+  whole: 'die Sonnenhöhe',
   town: 'Sonnfeste',
   types: ['feuer', 'flug'],
   biome: 'mesa',
@@ -37,6 +38,7 @@ export const sonnenhoehe: Region = {
     level: 42,
     mechanic: 'plates',
     theme: 'Sonnenuhr-Arena',
+    of: 'der Sonnenuhr-Arena',
     intro:
       'Schieb die Steine auf ihre Platten, dann geht meine Sonnenuhr wieder richtig. Im Moment zeigt sie Mittwoch und Ärger.',
     defeat:

@@ -6,6 +6,7 @@ export const sternenau: Region = {
   name: 'Sternenau',
   at: 'in der Sternenau',
   of: 'von der Sternenau',
+  whole: 'die Sternenau',
   town: 'Lichtenau',
   types: ['geist', 'normal'],
   biome: 'meadow-night',
@@ -37,6 +38,7 @@ export const sternenau: Region = {
     level: 27,
     mechanic: 'crystals',
     theme: 'Planetarium-Arena',
+    of: 'der Planetarium-Arena',
     intro:
       'Im Planetarium reist das Licht von Spiegel zu Spiegel, bis es den Kristall gefunden hat. Dreh ihm die Spiegel zurecht, und dann finde du mal mich.',
     defeat:

@@ -6,6 +6,7 @@ export const sturmklippe: Region = {
   name: 'Sturmklippe',
   at: 'an der Sturmklippe',
   of: 'von der Sturmklippe',
+  whole: 'die Sturmklippe',
   town: 'Windwacht',
   types: ['flug', 'elektro'],
   biome: 'cliffs',
@@ -37,6 +38,7 @@ export const sturmklippe: Region = {
     level: 21,
     mechanic: 'switches',
     theme: 'Windkanal-Arena',
+    of: 'der Windkanal-Arena',
     intro:
       'Jeder Hebel im Windkanal schaltet auch die Lampen links und rechts von sich. Leuchten alle, puste ich dich persönlich um!',
     defeat: 'Umgepustet, und zwar ich! Halt das Sturm-Siegel gut fest, das letzte liegt im Meer.',

@@ -6,6 +6,7 @@ export const wipfelreich: Region = {
   name: 'Wipfelreich',
   at: 'im Wipfelreich',
   of: 'vom Wipfelreich',
+  whole: 'das Wipfelreich',
   town: 'Kronendorf',
   types: ['pflanze', 'flug'],
   biome: 'canopy',
@@ -37,6 +38,7 @@ export const wipfelreich: Region = {
     level: 34,
     mechanic: 'switches',
     theme: 'Baumkronen-Arena',
+    of: 'der Baumkronen-Arena',
     intro:
       'Zieh an einer Laterne, und ihre Nachbarn schaukeln mit, einmal rund um die Krone. Wenn alle leuchten, spring ich zu dir runter!',
     defeat:

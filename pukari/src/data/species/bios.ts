@@ -76,7 +76,7 @@ export const BIOS = {
   voltrion: 'Sein Horn zieht Blitze an. Zurückwerfen kann es sie auch, und es zielt gut.',
   funkolo: 'Tanzt Kreise ins trockene Gras und tritt hinterher alles ordentlich aus. Fast alles.',
   flammaro:
-    'Ein Kopfschütteln, und es regnet Funken. Friseure bedienen eine Glutmähne nur zu zweit: einer schneidet, einer hält den Eimer.',
+    'Ein Kopfschütteln, und es regnet Funken. Friseure bedienen eine Glutmähne nur zu zweit: Einer schneidet, einer hält den Eimer.',
   doesi: 'Wacht auf, sieht dich an, beschließt, dass du ein Traum bist, und schläft weiter.',
   schlummkoloss:
     'Von Herbst bis Frühling gilt es als Hügel. Ein Dorf stand laut Chronik drei Winter lang darauf und hat nie besser geschlafen.',

@@ -1,6 +1,6 @@
 /** Chooses what a professor says. */
 import type { Region } from '../regions.ts'
-import { venueName } from '../towns.ts'
+import { venueAt } from '../towns.ts'
 import type { DialogueLine } from './dialogue.ts'
 import { PROFESSORS } from './professors.ts'
 
@@ -36,7 +36,7 @@ export function professorLines(region: Region, save: Journey, regionData: Region
     return [{ who, mood: 'happy', text }]
   }
   if (save.badges > id) {
-    const text = `Mit dem Siegel in der Tasche wartet ${champion.name} auf dich am Champion-Ort „${venueName(id)}“.`
+    const text = `Du hast das Siegel! Jetzt wartet ${champion.name} ${venueAt(id)} auf dich.`
     return [{ who, mood: 'talk', text }]
   }
   return [{ who, mood: 'talk', text: `Hast du schon das Rätsel „${puzzle.name}“ gesehen? ${puzzle.hint}` }]

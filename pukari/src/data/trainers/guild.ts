@@ -3,6 +3,7 @@ import { AMBUSHES } from '../adventure.ts'
 import { REGIONS } from '../regions.ts'
 import { GUILD_DEFEATS } from './guild-defeats.ts'
 import { buildTeam, type TeamPlan } from './team.ts'
+import { GUILD_TITLE } from './title.ts'
 import type { GuildMemberId, TeamEntry, Trainer } from './trainer.ts'
 
 export interface GuildMember {
@@ -94,7 +95,7 @@ const SKILL: Readonly<Record<GuildMemberId, number>> = { grunt: 1, kett: 2, selm
 const ofGuild = (id: string, member: GuildMemberId) => ({
   id,
   member,
-  cls: 'Schattengilde',
+  cls: GUILD_TITLE,
   name: GUILD_MEMBERS[member].name,
   intro: '',
   defeat: GUILD_DEFEATS[id]!,

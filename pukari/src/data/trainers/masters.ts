@@ -1,6 +1,7 @@
 /** Who waits at the end of the journey: the star league, and the champions once more. */
 import { REGIONS, STAR_LEAGUE } from '../regions.ts'
 import { buildTeam } from './team.ts'
+import { REMATCH_TITLE } from './title.ts'
 import type { Trainer } from './trainer.ts'
 
 const LAST_TRIAL = STAR_LEAGUE.length - 1
@@ -28,7 +29,7 @@ export const championRematches: readonly Trainer[] = REGIONS.map(
     id: `rematch_${id}`,
     region: id,
     kind: 'rematch',
-    cls: 'Champion-Revanche',
+    cls: REMATCH_TITLE,
     name: champion.name,
     team: buildTeam(`rematch:${id}`, {
       types,

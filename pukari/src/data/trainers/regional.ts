@@ -3,7 +3,7 @@ import { createRng, type Rng } from '../../core/rng.ts'
 import { LEGACY_TRAINERS, REGIONS, type Region } from '../regions.ts'
 import { FIRST_NAMES, PUPIL, ROUTE_CLASSES, ROUTE_DEFEATS, ROUTE_INTROS, SIBLINGS } from './names.ts'
 import { buildTeam } from './team.ts'
-import { titleOf } from './title.ts'
+import { CHAMPION_TITLE, titleOf } from './title.ts'
 import type { TeamEntry, Trainer } from './trainer.ts'
 
 /** How far the trainers on the paths see, in metres. */
@@ -123,7 +123,7 @@ function champion({ id: r, types, gym, champion }: Region): Trainer {
     id: `champ_${r}`,
     region: r,
     kind: 'champion',
-    cls: 'Regionaler Champion',
+    cls: CHAMPION_TITLE,
     name: champion.name,
     team: buildTeam(`champ:${r}`, { types, size, topLevel: gym.level + 3, ace: champion.ace }),
     ai: r < 4 ? 2 : 3,

@@ -1,6 +1,6 @@
 /** How a battle opens: first looks, greetings, and the creatures called into the field. */
 import { SPECIES } from '../../data/species.ts'
-import { verbOf, withTitle } from '../../data/trainers.ts'
+import { challengeOf, opponentDoes } from '../../data/trainers.ts'
 import { THREE } from '../../engine/three.ts'
 import { activeList, type SideIndex } from '../../logic/battle.ts'
 import { BATTLE_WEATHER, battleWeatherText } from '../../logic/battle-weather.ts'
@@ -73,13 +73,13 @@ async function meetWild(scene: BattleScene, foes: readonly StageModel[]): Promis
 }
 
 async function meetTrainer(scene: BattleScene, foes: readonly StageModel[]): Promise<void> {
-  const { trainerName: name = '', trainerTitle: title = '' } = scene.opts
+  const { name } = scene.b.sides[1]
   scene.foeCh?.play('wave', 1.2)
-  await scene.log(`${withTitle(title, name)} ${verbOf(name, 'fordert', 'fordern')} dich heraus!`, 1200)
+  await scene.log(challengeOf(scene.opts.trainerTitle ?? '', name), 1200)
   lookAtFoes(scene, foes, SECOND_LOOK, 3.5)
   callIn(scene, 1, foes)
   const names = fighters(scene, 1).map(speciesName).join(' und ')
-  await scene.log(`${name} ${verbOf(name, 'schickt', 'schicken')} ${names} in den Kampf!`, 900)
+  await scene.log(`${opponentDoes(name, 'schickt', 'schicken')} ${names} in den Kampf!`, 900)
 }
 
 async function sendOut(scene: BattleScene, own: readonly StageModel[]): Promise<void> {

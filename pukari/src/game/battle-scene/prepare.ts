@@ -1,4 +1,5 @@
 /** Everything that has to be there before a battle can be seen. */
+import { twoOf } from '../../data/trainers.ts'
 import { lookForRole, safeLook } from '../../engine/characters.ts'
 import { loadSpeciesModel } from '../../engine/models.ts'
 import { nextFrame } from '../../engine/pace.ts'
@@ -59,7 +60,7 @@ async function buildSurroundings(scene: BattleScene, request: BattleRequest): Pr
 
 function createState({ game }: BattleScene, request: BattleRequest): BattleState {
   const { save, world, rng } = game
-  const { kind, format, canRun, canCatch, indoor = false, online, noXp } = request
+  const { kind, format, pair, canRun, canCatch, indoor = false, online, noXp } = request
   const { foeTeam, ai = 0, trainerName = '', items = {}, foeStar = false } = request
   const { playerTeam: team = save.team, playerBag: bag = save.bag } = request
   return createBattle({
@@ -80,7 +81,7 @@ function createState({ game }: BattleScene, request: BattleRequest): BattleState
       team: foeTeam,
       ai,
       trainer: kind === 'trainer',
-      name: trainerName,
+      name: pair && format === 'double' ? twoOf(trainerName) : trainerName,
       items: { ...items },
       star: foeStar,
     },

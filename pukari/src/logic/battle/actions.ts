@@ -1,6 +1,7 @@
 /** What a creature or its trainer can do in place of a move. */
+import { a } from '../../core/german.ts'
 import { ITEMS } from '../../data/items.ts'
-import { verbOf } from '../../data/trainers.ts'
+import { opponentDoes } from '../../data/trainers.ts'
 import { applyItem, count, remove } from '../items.ts'
 import { maxHp } from '../monster.ts'
 import { throwCapsule } from './catching.ts'
@@ -47,8 +48,8 @@ export function useItem(battle: BattleState, user: Fighter, action: ItemAction, 
 
   const use = () => {
     remove(supply, action.item)
-    const who = side === PLAYER ? 'Du setzt' : `${own.name} ${verbOf(own.name, 'setzt', 'setzen')}`
-    const text = `${who} ${item.name} ein.`
+    const who = side === PLAYER ? 'Du setzt' : opponentDoes(own.name, 'setzt', 'setzen')
+    const text = `${who} ${a(item, 'accusative')} ein.`
     events.push({ t: 'item', side, item: action.item, text })
   }
   if (item.category === 'battle') {

@@ -1,5 +1,5 @@
 /** Creatures coming and going, by choice or because one fainted. */
-import { verbOf } from '../../data/trainers.ts'
+import { opponentDoes } from '../../data/trainers.ts'
 import { chooseReplacement } from '../ai.ts'
 import { nameOf } from './effects.ts'
 import type { BattleEvent } from './event.ts'
@@ -39,13 +39,13 @@ export function doSwitch(
 function farewell(side: SideIndex, trainer: string, who: string): string {
   if (side === PLAYER) return `${who}, komm zurück!`
   if (!trainer) return `${who} zieht sich zurück.`
-  return `${trainer} ${verbOf(trainer, 'ruft', 'rufen')} ${who} zurück.`
+  return `${opponentDoes(trainer, 'ruft', 'rufen')} ${who} zurück.`
 }
 
 function welcome(side: SideIndex, trainer: string, who: string): string {
   if (side === PLAYER) return `Los, ${who}!`
   if (!trainer) return `Ein wildes ${who} erscheint!`
-  return `${trainer} ${verbOf(trainer, 'schickt', 'schicken')} ${who} in den Kampf!`
+  return `${opponentDoes(trainer, 'schickt', 'schicken')} ${who} in den Kampf!`
 }
 
 /** Fills the places of fainted creatures, or waits for the players to do it. */

@@ -1,5 +1,7 @@
 /** The course of a turn: who acts when, and what follows. */
+
 import { MOVES } from '../../data/moves.ts'
+import { opponent } from '../../data/trainers.ts'
 import { chooseAction } from '../ai.ts'
 import { maxHp } from '../monster.ts'
 import { tryEscape, useItem } from './actions.ts'
@@ -160,7 +162,7 @@ function checkFainted(battle: BattleState, events: BattleEvent[]): void {
       battle,
       { outcome: 'win' },
       events,
-      battle.kind === 'trainer' ? `Du hast ${foe.name} besiegt!` : '',
+      battle.kind === 'trainer' ? `Du hast ${opponent(foe.name, 'accusative')} besiegt!` : '',
     )
   } else if (own.team.every(m => m.hp <= 0)) {
     endBattle(battle, { outcome: 'lose' }, events, 'Du hast keine kampffähigen Pukaris mehr …')

@@ -1,4 +1,5 @@
 /** Items that creatures carry. */
+import { a } from '../../core/german.ts'
 import { type HeldEffect, ITEMS, type ItemId } from '../../data/items.ts'
 import { calledName } from '../called.ts'
 import type { Monster } from '../monster.ts'
@@ -19,10 +20,10 @@ export function giveHeld(bag: Bag, m: Monster, id: string): RuleResult {
   remove(bag, id)
   const previous = m.held
   m.held = id as ItemId
-  if (!previous) return { ok: true, text: `${calledName(m)} trägt jetzt ${item.name}.` }
+  if (!previous) return { ok: true, text: `${calledName(m)} trägt jetzt ${a(item, 'accusative')}.` }
   add(bag, previous)
   const back = `${ITEMS[previous].name} zurück in die Tasche`
-  return { ok: true, text: `${calledName(m)} trägt jetzt ${item.name} (${back}).` }
+  return { ok: true, text: `${calledName(m)} trägt jetzt ${a(item, 'accusative')} (${back}).` }
 }
 
 export function takeHeld(bag: Bag, m: Monster): RuleResult {

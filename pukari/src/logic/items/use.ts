@@ -1,4 +1,5 @@
 /** What an item does to a creature. */
+import { a, the } from '../../core/german.ts'
 import { ITEMS, type ItemCategory, type Medicine } from '../../data/items.ts'
 import { MOVES, type MoveId, type StagedStat } from '../../data/moves.ts'
 import type { SpeciesId } from '../../data/species.ts'
@@ -79,13 +80,13 @@ export function applyItem(id: string, m: Monster, { inBattle = false } = {}): Ap
       // whoever evolves by level doesn't wait for an item, even if the step is due
       const evolveTo = species(m).evo?.item ? evolutionTarget(m, { item: id }) : null
       if (!evolveTo) return refuse(`Bei ${name} zeigt das keine Wirkung.`)
-      return { ok: true, text: `${name} reagiert auf ${item.name}!`, evolveTo }
+      return { ok: true, text: `${name} reagiert auf ${the(item, 'accusative')}!`, evolveTo }
     }
     case 'growth':
       if (item.treat) return refuse('Pukari-Kekse gibst du im Camp (Menü › Team › Camp).')
       if (inBattle) return refuse('Das geht im Kampf nicht.')
       if (m.lv >= MAX_LEVEL) return refuse(`${name} hat bereits das Höchstlevel erreicht.`)
-      return { ok: true, text: `${name} nascht das ${item.name}.`, growth: true }
+      return { ok: true, text: `${name} nascht ${the(item, 'accusative')}.`, growth: true }
     case 'disk': {
       if (inBattle) return refuse('Das geht im Kampf nicht.')
       const move = MOVES[item.move]
@@ -115,7 +116,8 @@ function treat({ revive, heal, pp }: Medicine, m: Monster): Applied {
     return { ok: true, text: `${name} ist wieder bei Kräften!` }
   }
   if (heal) {
-    if (isFainted(m)) return refuse(`${name} ist erschöpft und braucht ein Weckwurz.`)
+    if (isFainted(m))
+      return refuse(`${name} ist erschöpft und braucht ${a(ITEMS.belebungskraut, 'accusative')}.`)
     if (m.hp >= max) return refuse(`${name} hat bereits volle KP.`)
     const healed = Math.min(heal, max - m.hp)
     m.hp += healed

@@ -1,4 +1,6 @@
 /** When and into what creatures evolve. */
+import { a } from '../../core/german.ts'
+import { ITEMS } from '../../data/items.ts'
 import { MOVES, type MoveId } from '../../data/moves.ts'
 import { learnset, SPECIES, type SpeciesId } from '../../data/species.ts'
 import { baseForm } from '../../data/trainers/line.ts'
@@ -52,10 +54,10 @@ export function evolutionChain(id: SpeciesId): SpeciesId[] {
   return chain
 }
 
-/** The condition in words; an item appears by its id, whoever shows the text puts its name in. */
+/** The condition in words. */
 export function describeEvolution(id: string): string | null {
   const rule = SPECIES[id]?.evo
   if (!rule) return null
-  if (rule.item) return `mit Item: ${rule.item}`
+  if (rule.item) return `mit ${a(ITEMS[rule.item], 'dative')}`
   return `ab Lv ${rule.level}${rule.night ? ' bei Nacht' : ''}`
 }

@@ -2,7 +2,7 @@
 import { AMBUSHES } from '../../data/adventure.ts'
 import { REGIONS, type Region } from '../../data/regions.ts'
 import { ANCIENT_IDS, SPECIES_IDS } from '../../data/species.ts'
-import { venueName } from '../../data/towns.ts'
+import { venueAt } from '../../data/towns.ts'
 import { furthestRegion } from '../furthest.ts'
 import { type Save, SUMMIT } from '../save.ts'
 import { caughtCount } from './dex.ts'
@@ -55,9 +55,9 @@ function opening({ flags }: Save): Objective | null {
 function openGate(save: Save): Objective | null {
   const region = REGIONS[furthestRegion(save)]
   if (!region || region.id === save.badges || championBeaten(save, region.id)) return null
-  const { id, at: where, champion } = region
+  const { id, name, at: where, champion } = region
   if (id === LAST_REGION) return at(id, 'champion', `Besiege ${champion.name} ${where}.`)
-  return at(id, 'champion', `Besiege ${champion.name} am Champion-Ort „${venueName(id)}“ ${where}.`)
+  return at(id, 'champion', `Besiege ${champion.name} ${venueAt(id)} (${name}).`)
 }
 
 function nextBadge(save: Save): Objective | null {
@@ -81,7 +81,7 @@ function stopGuild({ id, at: where }: Region): Objective {
 
 function summit(save: Save): Objective | null {
   if (!hasSummitCard(save)) {
-    return at(14, 'guild', 'Hilf Brix in der Sonnenhöhe – er hat die Zugangskarte zum Sternengipfel.')
+    return at(14, 'guild', 'Hilf Brix auf der Sonnenhöhe – er hat die Zugangskarte zum Sternengipfel.')
   }
   if (!leagueOpen(save)) {
     const text = 'Steige durch das Nordtor von Himmelskrone zum Sternengipfel und stoppe Varga.'

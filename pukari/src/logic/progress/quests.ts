@@ -1,7 +1,9 @@
 /** All quests: the regions' own, the professors' research and the agent's traces. */
+import { listed } from '../../core/german.ts'
 import { JUNA } from '../../data/adventure.ts'
 import { REGIONS, type Region, type RegionQuest, type Reward } from '../../data/regions.ts'
 import type { TypeId } from '../../data/types.ts'
+import { TYPES } from '../../data/types.ts'
 
 export interface Quest {
   /** Saves keep the quest's state under this id: it never changes. */
@@ -65,7 +67,7 @@ function research({ id: region, name, at, types, professor: { title } }: Region)
     steps: [
       {
         kind: 'seenType',
-        text: `Sieh dir ${species} verschiedene Arten der Typen ${types.join(' / ')} an.`,
+        text: `Sieh dir ${species} verschiedene Arten der Typen ${listed(types.map(type => TYPES[type].name))} an.`,
         types,
         count: species,
       },

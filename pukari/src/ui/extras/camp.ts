@@ -1,4 +1,5 @@
 /** Time with the team: petting, playing and feeding. */
+import { counted } from '../../core/german.ts'
 import { calledName } from '../../logic/called.ts'
 import {
   CAMP_ACTIONS,
@@ -63,7 +64,7 @@ export async function openCamp(game: Game): Promise<void> {
             'p.muted',
             null,
             left > 0
-              ? `Heute noch ${left} ${left === 1 ? 'Freundschaftspunkt' : 'Freundschaftspunkte'} möglich.`
+              ? `Heute noch ${counted(left, 'Freundschaftspunkt', 'Freundschaftspunkte')} möglich.`
               : `${calledName(chosen)} ist für heute rundum glücklich.`,
           ),
           h('h3', null, 'Wer kommt dran?'),

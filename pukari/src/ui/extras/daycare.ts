@@ -1,4 +1,5 @@
 /** The guesthouse where up to two creatures grow while the player travels. */
+import { counted } from '../../core/german.ts'
 import { calledName } from '../../logic/called.ts'
 import {
   collectEgg,
@@ -81,7 +82,7 @@ export function openDaycare(game: Game): Promise<void> {
 
   async function fetchBack(entry: DaycareEntry, i: number): Promise<void> {
     const { m, steps, startLv } = entry
-    const text = `${calledName(m)} ist seit ${steps} Schritten hier (Lv ${startLv} → ${m.lv}). Abholen kostet ★${fee(entry)}.`
+    const text = `${calledName(m)} ist seit ${counted(steps, 'Schritt', 'Schritten')} hier (Lv ${startLv} → ${m.lv}). Abholen kostet ★${fee(entry)}.`
     const answer = await ui.ask({ who: HOST, text }, ['Abholen', 'Hierlassen'], { cancelIndex: 1 })
     if (answer === 0) settle(withdraw(save, i), 'item', '🏡')
   }

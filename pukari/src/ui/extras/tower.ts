@@ -1,4 +1,5 @@
 /** Who climbs the battle tower. */
+import { counted } from '../../core/german.ts'
 import type { Monster } from '../../logic/monster.ts'
 import { ensureTower, FLOOR_SIZE, TOWER_LEVEL, TOWER_TEAM } from '../../logic/tower.ts'
 import type { Game } from '../game.ts'
@@ -27,7 +28,7 @@ export async function openTower(game: Game): Promise<Monster[] | null> {
     const ready = picked.length === TOWER_TEAM
     return panel(game, '🗼 Kampfturm', [
       h('div.pills', null, [
-        h('span.pill', null, `🏆 Rekord: ${best} ${best === 1 ? 'Sieg' : 'Siege'}`),
+        h('span.pill', null, `🏆 Rekord: ${counted(best, 'Sieg', 'Siege')}`),
         h('span.pill', null, `◆ ${tp} TP`),
         button('◆ TP-Tausch', trade, { dataset: { key: 'shop' } }),
       ]),

@@ -1,4 +1,5 @@
 /** The menu's page with the quests. */
+import { capital } from '../../core/german.ts'
 import { REGIONS } from '../../data/regions.ts'
 import { CHAPTERS } from '../../data/story.ts'
 import { outbreak } from '../../logic/daily.ts'
@@ -30,7 +31,7 @@ export const questsTab: TabView = game => {
       today &&
         row({
           title: '📣 Massenausbruch heute',
-          text: `Viele ${today.name} ${REGIONS[today.region]!.at}. Dort im hohen Gras ist die Chance auf ein schillerndes Pukari höher.`,
+          text: `${capital(REGIONS[today.region]!.at)} ist heute besonders oft zu sehen: ${today.name}! Im hohen Gras ist dort die Chance auf ein schillerndes Pukari höher.`,
           onclick: () => {},
           class: 'news',
         }),

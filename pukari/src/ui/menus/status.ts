@@ -84,7 +84,7 @@ export function openStatus(game: Game, m: Monster, after: () => void = () => {})
         ),
         h('h3', null, 'Entwicklung'),
         h('p', null, evolutionLine(save, m.id, '  →  ', m.id)),
-        h('p.muted', null, stage ? `Nächste Stufe ${stage}` : 'Letzte Entwicklungsstufe.'),
+        h('p.muted', null, stage ? `Nächste Stufe: ${stage}` : 'Letzte Entwicklungsstufe.'),
       ]),
     ])
   }

@@ -23,7 +23,7 @@ export const systemTab: TabView = (game, redraw) => {
     h(
       'p.muted.intro',
       null,
-      'Dein Abenteuer wird automatisch lokal gespeichert. Mit Google-Anmeldung (im Titelmenü) wird es zusätzlich über die Velmora-Cloud synchronisiert.',
+      'Dein Abenteuer wird auf diesem Gerät gespeichert. Meldest du dich im Titelmenü mit Google an, findest du es auch auf deinen anderen Geräten.',
     ),
     h('div.list', null, [
       row({ title: '💾 Jetzt speichern', onclick: () => saveByHand(game, redraw), key: 'save' }),

@@ -1,4 +1,5 @@
 /** The menu's page with the player's creatures. */
+import { counted } from '../../core/german.ts'
 import { eggHint } from '../../logic/daycare.ts'
 import type { Egg } from '../../logic/save.ts'
 import type { Game } from '../game.ts'
@@ -52,7 +53,11 @@ export const teamTab: TabView = (game, redraw) => {
         ' Fotos mit Filtern und Posen · Auf einem Flug-Pukari zu besuchten Orten fliegen.',
       ),
     ]),
-    h('p.muted.outro', null, `Im Lager: ${save.box.length} Pukaris · Lager im Heilzentrum verwalten.`),
+    h(
+      'p.muted.outro',
+      null,
+      `Im Lager: ${counted(save.box.length, 'Pukari', 'Pukaris')} · Lager im Heilzentrum verwalten.`,
+    ),
   ]
 }
 
@@ -87,7 +92,10 @@ const eggCard =
     const hint = eggHint(egg)
     return h(
       'button.card.mon.focusable',
-      { type: 'button', onclick: () => ui.say(`${hint} Noch etwa ${egg.left} Schritte.`) },
+      {
+        type: 'button',
+        onclick: () => ui.say(`${hint} Noch etwa ${counted(egg.left, 'Schritt', 'Schritte')}.`),
+      },
       [
         h('div.portrait.egg', null, '🥚'),
         h('div.about', null, [

@@ -1,5 +1,6 @@
 /** Two connected players agree on what to do next. */
 
+import { counted } from '../../core/german.ts'
 import { own } from '../../core/lookup.ts'
 import type { Link, LinkMessage } from '../../core/net.ts'
 import type { PeerInfo } from '../../logic/link.ts'
@@ -107,7 +108,7 @@ async function lobby(game: Game, link: Link, peer: PeerInfo): Promise<Result> {
       [
         h('div.pills', null, [
           h('span.pill', null, `🏅 ${peer.badges}/16 Siegel`),
-          h('span.pill', null, `◉ ${peer.caught} Pukaris gefangen`),
+          h('span.pill', null, `◉ ${counted(peer.caught, 'Pukari', 'Pukaris')} gefangen`),
           h('span.pill', null, `Raum ${link.code}`),
         ]),
         waiting

@@ -1,4 +1,5 @@
 /** Where the player chooses a save slot. */
+import { counted } from '../../core/german.ts'
 import { SLOTS, type SlotSummary } from '../../logic/save.ts'
 import type { Game } from '../game.ts'
 import { openLive } from '../live-screen.ts'
@@ -50,7 +51,7 @@ export function slotScreen(game: Pick<Game, 'ui' | 'store' | 'slot'>): Promise<n
 function describe(summary: SlotSummary): string {
   if (summary.empty) return 'Leer'
   const { name, badges, dex, playTime, source } = summary
-  const facts = [name, seals(badges), `${dex} Pukaris`, fmtTime(playTime)]
+  const facts = [name, seals(badges), counted(dex, 'Pukari', 'Pukaris'), fmtTime(playTime)]
   if (source === 'legacy') facts.push('aus Version 1')
   return facts.join(' · ')
 }
