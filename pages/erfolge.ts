@@ -16,6 +16,9 @@ const FILTERS: readonly (readonly [Filter, string])[] = [
   ['open', 'Offen'],
 ]
 
+/** Milliseconds. */
+const TOAST = 4500
+
 function startPage(): void {
   const cloud = globalThis.VelmoraCloud!
   const board = globalThis.VelmoraBoard!
@@ -26,6 +29,18 @@ function startPage(): void {
   let filter: Filter = 'all'
   let status = ''
   let busy = false
+
+  /** What the toast still shows: the cloud often finds more a moment after the device. */
+  let told: AchievementEvaluation['fresh'] = []
+  let toldAt = Number.NEGATIVE_INFINITY
+
+  function tell(fresh: AchievementEvaluation['fresh']): void {
+    if (fresh.length === 0) return
+    const now = performance.now()
+    told = now - toldAt < TOAST ? [...fresh, ...told] : fresh
+    toldAt = now
+    toast(freshText(told), TOAST)
+  }
 
   /** Games of the registry count in full, also without a save on this device. */
   function ownAchievements(): Map<string, OwnGame> {
@@ -52,7 +67,7 @@ function startPage(): void {
     )
     const result = achievements.run(games, board, { own: counts, cloud: signedIn, board: board.shared() })
     evaluation = result
-    if (result.fresh.length > 0) toast(freshText(result.fresh), 4500)
+    tell(result.fresh)
     draw()
     drawGames(games, own, result, achievements.MEDALS)
     // the new unlocks belong into the cloud as well

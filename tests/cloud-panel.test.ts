@@ -108,3 +108,26 @@ test('the panel stands where the page wants it and follows the sign-in', async (
   await panel.getByText('Sichere dein Abenteuer.').waitFor()
   expect(device.errors).toEqual([])
 })
+
+test('a save is replaced only after a question that begins on "Abbrechen"', async () => {
+  const device = await site.newDevice({ viewport: { width: 390, height: 844 } })
+  await device.signIn('Mara')
+  const page = await openGame(device, 'data-mount="#hier"', '<div id="hier"></div>')
+  await page.evaluate(async () => {
+    localStorage.setItem('probe.stand', 'in der Cloud')
+    await VelmoraCloud!.sync(false, true)
+  })
+  const restore = page.getByRole('button', { name: 'Spielstand mit Google wiederherstellen' })
+  const question = page.getByRole('dialog', { name: 'Spielstand aus der Cloud wiederherstellen?' })
+  await restore.press('Enter')
+  await question.waitFor()
+  await page.keyboard.press('Enter')
+  await question.waitFor({ state: 'detached' })
+
+  await restore.press('Enter')
+  const reloaded = page.waitForEvent('load')
+  await question.getByRole('button', { name: 'Wiederherstellen' }).click()
+  await reloaded
+  expect(await page.evaluate(() => localStorage.getItem('probe.stand'))).toBe('in der Cloud')
+  expect(device.errors).toEqual([])
+})

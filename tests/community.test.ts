@@ -78,7 +78,7 @@ test.each(['ranglisten', 'erfolge'])('"%s" takes up the account of the page arou
 test('players meet on the leaderboard, and leave it', async () => {
   const [mara, jonas] = [await player('Mara'), await player('Jonas')]
   await save(mara, 1200)
-  await save(jonas, 3400)
+  await save(jonas, 987_654_321_012)
   const share = async (device: Device, nickname: string) => {
     const page = await device.open('/ranglisten.html?game=pukari')
     await page.getByLabel('Spitzname').fill(nickname)
@@ -88,9 +88,20 @@ test('players meet on the leaderboard, and leave it', async () => {
   }
   const first = await share(mara, 'Fuchsfell')
   await expect.poll(() => rowsOf(first)).toEqual(['Fuchsfell\n1.200 Punkte'])
-  const second = await share(jonas, 'Nachtzug')
-  await expect.poll(() => rowsOf(second)).toEqual(['Nachtzug\n3.400 Punkte', 'Fuchsfell\n1.200 Punkte'])
-  expect(await second.locator('#list .own').innerText()).toContain('Nachtzug')
+  const second = await share(jonas, 'Sternschnuppenjäger')
+  await expect
+    .poll(() => rowsOf(second))
+    .toEqual(['Sternschnuppenjäger\n987.654.321.012 Punkte', 'Fuchsfell\n1.200 Punkte'])
+  expect(await second.locator('#list .own').innerText()).toContain('Sternschnuppenjäger')
+  const broken = await second
+    .locator('#list .name')
+    .first()
+    .evaluate(name => {
+      const word = document.createRange()
+      word.selectNodeContents(name.firstChild!)
+      return word.getClientRects().length > 1 || document.documentElement.scrollWidth > innerWidth
+    })
+  expect(broken).toBe(false)
 
   const withdraw = async () => {
     await second.getByRole('button', { name: 'Freigabe beenden' }).click()
@@ -107,6 +118,16 @@ test('players meet on the leaderboard, and leave it', async () => {
   await second.getByText('✓ Freigabe beendet, Einträge gelöscht.').waitFor()
   await expect.poll(() => rowsOf(second)).toEqual(['Fuchsfell\n1.200 Punkte'])
   expect([...mara.errors, ...jonas.errors]).toEqual([])
+}, 120_000)
+
+test('an achievement that the cloud adds leaves the others in the message', async () => {
+  const device = await player('Nele')
+  await save(device, 700)
+  const page = await device.open('/erfolge.html')
+  await page.getByText('● Mit Google verbunden').waitFor()
+  const reached = async () => Number.parseInt(await page.locator('#ranknote').innerText(), 10)
+  await expect.poll(async () => page.locator('.toast').innerText()).toContain('☁️')
+  expect(await page.locator('.toast').innerText()).toContain(`${await reached()} neue Erfolge`)
 })
 
 test('what cannot be undone begins on the harmless answer', async () => {

@@ -5,6 +5,7 @@ import type { Identities } from './identities.ts'
 import type { Leaving } from './leaving.ts'
 import { displaced, entryAt, merge, pick } from './merge.ts'
 import { type Access, pull, push, StaleWrite } from './portal-store.ts'
+import { agreed } from './question.ts'
 import { failureText } from './request.ts'
 import { timeAfter } from './stamps.ts'
 import type { CloudState } from './state.ts'
@@ -43,7 +44,7 @@ export function createRestoring(
 
   /** Asks, works while no pass runs, and tells what went wrong. */
   async function asked(question: string, work: () => Promise<void>): Promise<void> {
-    if (!confirm(question)) return
+    if (!(await agreed(question, 'Wiederherstellen'))) return
     try {
       await sync.alone(work)
     } catch (error) {

@@ -31,6 +31,7 @@ const offers = vi.hoisted(() => new WeakMap<object, () => void>())
 vi.mock('./notice.ts', () => ({
   showReloadNotice: (takeOver: () => void) => offers.set(thisPage(), takeOver),
 }))
+vi.mock('./question.ts', () => ({ agreed: async () => true }))
 
 const second = 1000
 const minute = 60 * second
@@ -51,7 +52,6 @@ const tag = {
 const folder = mkdtempSync(join(tmpdir(), 'ludovista-schedules-'))
 afterAll(() => rmSync(folder, { recursive: true }))
 installPages()
-vi.stubGlobal('confirm', () => true)
 vi.stubGlobal('alert', () => {})
 
 interface Player {

@@ -14,6 +14,7 @@ import { createSync } from './sync.ts'
 
 const showReloadNotice = vi.hoisted(() => vi.fn<(takeOver: () => Promise<void>) => void>())
 vi.mock('./notice.ts', () => ({ showReloadNotice }))
+vi.mock('./question.ts', () => ({ agreed: async () => true }))
 
 const attributes: Record<string, string> = { 'data-game': 'probe', 'data-prefix': 'p.' }
 const options = readTag({
@@ -288,7 +289,6 @@ describe('loaded values', () => {
 
 describe('restoring', () => {
   beforeEach(() => {
-    vi.stubGlobal('confirm', () => true)
     vi.stubGlobal('alert', vi.fn())
   })
 

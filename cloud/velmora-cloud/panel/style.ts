@@ -100,7 +100,7 @@ const dialogs = `
     width: 100%; height: 100%; max-width: none; max-height: none; padding: 16px; overflow: auto;
     background: rgb(9 11 16 / .88); color: #fff; color-scheme: dark;
   }
-  .velmora-pair > div {
+  .velmora-pair > :is(div, form) {
     display: grid; gap: 12px; width: min(360px, 100%); padding: 24px; border-radius: 20px; background: #1a1e27; text-align: center;
     box-shadow: 0 16px 60px rgb(0 0 0 / .5), 0 0 0 1px rgb(255 255 255 / .1);
   }
