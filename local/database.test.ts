@@ -161,6 +161,9 @@ describe('the chat', () => {
     expect(say('ada', 'm2')).toBe(200)
     expect(send('ada', 'DELETE', '/chat_last/ada').status).toBe(403)
     expect(commit('ada', message('ada', 'm3', 'ben'), guardOf('ada', 'm3'))).toBe(403)
+    now += 2 * minute
+    expect(send('ben', 'DELETE', '/chat_last/ada').status).toBe(403)
+    expect(send('ada', 'DELETE', '/chat_last/ada').status).toBe(200)
   })
 
   it('lets operators ban and delete, by a verified address or by their document', () => {

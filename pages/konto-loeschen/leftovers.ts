@@ -11,6 +11,8 @@ import { statId } from '../../cloud/velmora-engage/stats.ts'
 import { loadCatalog } from '../kit/catalog.ts'
 
 const ROOMS = ['lobby', 'mitspieler', 'tipps']
+/** Each names the last document of its kind that the player has sent. */
+const GUARDS = ['chat_last', 'invite_last', 'report_last', 'bug_last']
 /** Documents of one listing. */
 const PAGE = 100
 const DAY = 86_400_000
@@ -73,8 +75,9 @@ export async function cleanUp(account: CloudAccount): Promise<number> {
       'Es konnte noch nicht alles gelöscht werden, deshalb besteht dein Konto noch. Bitte versuche es noch einmal.',
     )
   }
-  // other games may keep theirs to themselves
-  await Promise.allSettled(installation.playerCollections.map(collection => remove(`${collection}/${uid}`)))
+  // other games may keep theirs to themselves, and a guard of the last minute still stands
+  const others = [...installation.playerCollections, ...GUARDS]
+  await Promise.allSettled(others.map(collection => remove(`${collection}/${uid}`)))
   return gone
 }
 

@@ -40,6 +40,13 @@ test('codes survive sloppy typing', () => {
   expect(normCode(undefined)).toBe('')
 })
 
+test('a name is no letter from a stranger', () => {
+  const letter = { nick: 'Hast du Snap?', ot: '0170 1234567' }
+  expect(unpackMon(packMon(creature('blitzi', letter)))).toMatchObject({ ot: '?' })
+  expect(unpackMon(packMon(creature('blitzi', letter)))?.nick).toBeFalsy()
+  expect(cleanHello({ ...hello(newSave()), name: 'Du Hurensohn' })?.name).toBe('Trainer')
+})
+
 test('a creature travels without its wounds and has to trust its new trainer', () => {
   const m = creature('blitzi', { friendship: 200, nick: '<b>Funki', held: 'heilbeere', nature: 3 })
   m.hp = 1

@@ -5,7 +5,7 @@ import { healMonster, type KnownMove, type Monster, NEW_FRIENDSHIP, type Potenti
 import { isRecord } from '../save/read.ts'
 import { cleanMonster } from '../save.ts'
 import { towerCopy } from '../tower.ts'
-import { peerText } from './text.ts'
+import { peerName } from './text.ts'
 
 /** Creatures on each side of an online battle. */
 export const LINK_TEAM = 3
@@ -58,7 +58,7 @@ export function packTeam(team: readonly Monster[]): (PackedMonster & Pick<Monste
 /** A healthy creature with a uid of its own, or null when nobody could be that. */
 function receive(packed: unknown): Monster | null {
   if (!isRecord(packed)) return null
-  const m = cleanMonster({ ...packed, uid: null, status: null, nick: peerText(packed.nick, MAX_NICK) })
+  const m = cleanMonster({ ...packed, uid: null, status: null, nick: peerName(packed.nick, MAX_NICK) })
   return m && healMonster(m)
 }
 
@@ -66,7 +66,7 @@ function receive(packed: unknown): Monster | null {
 export function unpackMon(packed: unknown, { ot = '' } = {}): Monster | null {
   const m = receive(packed)
   if (!m) return null
-  m.ot = peerText(m.ot, MAX_TRAINER_NAME) || peerText(ot, MAX_TRAINER_NAME) || '?'
+  m.ot = peerName(m.ot, MAX_TRAINER_NAME) || peerName(ot, MAX_TRAINER_NAME) || '?'
   m.friendship = Math.min(m.friendship, NEW_FRIENDSHIP)
   return m
 }

@@ -1,4 +1,5 @@
 /** The host's turn as the guest sees it: checked, and with the sides swapped. */
+import { mask } from '../../../../cloud/velmora-chatfilter/rules.ts'
 import { own } from '../../core/lookup.ts'
 import { ITEMS } from '../../data/items.ts'
 import { MOVES, type MoveId, STATUS } from '../../data/moves.ts'
@@ -88,7 +89,7 @@ function readEvent(value: unknown, battle: BattleState): BattleEvent | null {
     const { fx, type } = MOVES[value.move as MoveId]
     Object.assign(event, { fx, mtype: type })
   }
-  const text = typeof value.text === 'string' ? value.text.replace(/[<>]/g, '').slice(0, MAX_LINE) : ''
+  const text = mask(typeof value.text === 'string' ? value.text.replace(/[<>]/g, '').slice(0, MAX_LINE) : '')
   // every field was checked against what its kind needs
   return { t: value.t, ...event, ...(value.t !== 'needReplace' && { text }) } as unknown as BattleEvent
 }

@@ -3,7 +3,7 @@
 import { LINK_VERSION } from '../../core/room-code.ts'
 import { isRecord, type Unchecked, wholeOf } from '../save/read.ts'
 import { MANY, type PlayerLook, type Save } from '../save.ts'
-import { peerText } from './text.ts'
+import { peerName, peerText } from './text.ts'
 
 const MAX_NAME = 16
 const MAX_LOOK_TEXT = 24
@@ -35,7 +35,7 @@ export function cleanHello(message: unknown): PeerInfo | null {
   const { v, name, look, badges, caught } = message
   return {
     v: typeof v === 'number' && Number.isFinite(v) ? Math.trunc(v) : 0,
-    name: peerText(name, MAX_NAME) || 'Trainer',
+    name: peerName(name, MAX_NAME) || 'Trainer',
     look: isRecord(look) ? look : null,
     badges: wholeOf(badges, 0, ALL_BADGES, 0),
     caught: wholeOf(caught, 0, MANY, 0),
