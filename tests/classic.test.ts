@@ -216,7 +216,7 @@ test('the land is drawn in few steps, and fifty turns of a battle leave nothing 
   await frame()
   expect((await frame()).draws).toBeLessThanOrEqual(150)
 
-  await use(page, 'Trainer', 'Trainer Jule')
+  await use(page, 'Trainer', 'Trainerin Jule')
   await press(page, 'Herausforderung annehmen')
   const swap = (turns: number) =>
     page.evaluate(async left => {
