@@ -42,6 +42,7 @@ function standIn() {
     dims: { legLen: 0.5 },
     target: 'idle',
     speed: 0,
+    stride: 0,
     hold: clip => calls.push(`hold ${clip}`),
     play: (clip, seconds, onDone) => {
       calls.push(`play ${clip} ${seconds?.toFixed(1)}`)

@@ -79,6 +79,8 @@ export class World {
   mount: mounts.Mount | null = null
   /** Metres walked since the last check for an encounter. */
   stepAcc = 0
+  /** Which one came down last. */
+  foot = 0
   /** Checks that still pass without an encounter. */
   encounterCooldown = 3
   /** Every layout that was built so far, by region. */

@@ -34,6 +34,24 @@ describe('what a figure does', () => {
     expect(figure.target).toBe(clip)
   })
 
+  test.each([2, 6])('at %s m/s the feet on the ground carry the body forward', speed => {
+    const figure = person()
+    figure.setLocomotion(speed)
+    pass(figure, 2)
+    const sole = (side: 'L' | 'R') => {
+      figure.root.updateWorldMatrix(true, true)
+      return figure.bones[`knee${side}`].localToWorld(new THREE.Vector3(0, -0.4, 0))
+    }
+    let way = 0
+    for (let i = 0; i < 120; i++) {
+      const lower = sole('L').y < sole('R').y ? 'L' : 'R'
+      const before = sole(lower).z
+      pass(figure, 1 / 60)
+      way += sole(lower).z - before
+    }
+    expect(way).toBeLessThan(-0.2)
+  })
+
   test('a clip ends once and gives way to the next, which may begin at that moment', () => {
     const figure = person()
     const cheered = vi.fn()

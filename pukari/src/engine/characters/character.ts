@@ -69,6 +69,11 @@ export class Character<R extends Rig = Rig> implements Figure {
     this.#moment = { t: 10 * Math.random(), phase: 0, progress: 1, stoop: dims.stoop }
   }
 
+  get stride(): number {
+    // at a quarter of a turn the left leg is in front
+    return (this.#moment.phase / (2 * Math.PI) + 0.25) % 1
+  }
+
   setLocomotion(speed: number): void {
     this.speed = speed
     if (this.#once) return

@@ -91,14 +91,15 @@ function stride(pose: Pose, phase: number, swing: number, lean: number, elbows: 
   const lifted = cos(phase)
   pose.bend('thighL', -swing * step)
   pose.bend('thighR', swing * step)
-  pose.bend('kneeL', 1.3 * swing * max(0, -lifted))
-  pose.bend('kneeR', 1.3 * swing * max(0, lifted))
+  // a leg is bent on its way to the front, and carries the body back
+  pose.bend('kneeL', 1.3 * swing * max(0, lifted))
+  pose.bend('kneeR', 1.3 * swing * max(0, -lifted))
   pose.bend('armL', 0.8 * swing * step, 0, -0.1)
   pose.bend('armR', -0.8 * swing * step, 0, 0.1)
   pose.both('elbow', elbows)
   pose.bend('torso', lean, 0.08 * step)
   pose.bend('head', -0.6 * lean, -0.06 * step)
-  pose.rise(-bob * abs(lifted))
+  pose.rise(-bob * abs(step))
 }
 
 export const CLIPS: Readonly<Record<ClipName, Clip>> = {

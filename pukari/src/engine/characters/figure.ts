@@ -17,6 +17,8 @@ export interface Figure {
   readonly target: string
   /** As last given to `setLocomotion`. */
   readonly speed: number
+  /** How far it is through two steps, 0 to 1: a foot comes down at 0 and at a half. */
+  readonly stride: number
   /** Keeps a pose until another clip is played. */
   hold(clip: string): void
   /** Plays a clip once for about that long, then returns to standing or walking. */

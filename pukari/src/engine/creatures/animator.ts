@@ -40,6 +40,7 @@ export class AnimatedCreature implements Creature {
   #actionDuration = 0.6
   #onDone: (() => void) | undefined
   #speed = 0
+  #stride = 0
   #blink = 2
   #flash = 0
 
@@ -50,6 +51,10 @@ export class AnimatedCreature implements Creature {
     this.bodyTop = body.bodyTop
     this.behavior = body.behavior
     this.size = body.size
+  }
+
+  get stride(): number {
+    return this.#stride
   }
 
   play(action: CreatureAction, seconds = 0.6, onDone?: () => void): void {
@@ -77,6 +82,8 @@ export class AnimatedCreature implements Creature {
     const t = this.#time
     const isMoving = this.#speed > WALKS_FROM
     const step = isMoving ? t * (9 + this.#speed) : t * 2
+
+    if (this.#body.legs.length > 0) this.#stride = (step / (2 * Math.PI) + 0.25) % 1
 
     const hover = flyer && plan !== 'insect' ? HOVER : 0
     const isUpright = plan === 'biped' || plan === 'sprout'

@@ -13,6 +13,8 @@ export interface Creature {
   readonly action: CreatureAction | null
   /** Height of the highest point of its body, unscaled, for whoever sits on it or hangs a plate above it. */
   readonly bodyTop?: number
+  /** As a person's; missing where nobody listens to its feet. */
+  readonly stride?: number
   /**
    * "faint" and "sleep" keep their last pose until another action is played. `onDone` is called once at the end,
    * unless another action came first.

@@ -71,6 +71,13 @@ export class NimbrelCharacter implements Figure {
     return this.#speed
   }
 
+  get stride(): number {
+    if (this.#substitute) return this.#substitute.stride
+    // in both clips the feet come down at their beginning and in their middle
+    const action = this.#current
+    return action ? action.time / action.getClip().duration : 0
+  }
+
   get dims(): Figure['dims'] {
     return this.#substitute?.dims ?? this.#dims
   }

@@ -14,7 +14,8 @@ export async function log(scene: BattleScene, text: string, hold = 900): Promise
   const { logEl } = scene
   if (!text || !logEl) return
   for (let shown = 0; shown < text.length && !hurried(scene); shown += STEP) {
-    logEl.textContent = text.slice(0, shown)
+    // what is still to come holds its room, so that neither words nor plates jump
+    logEl.replaceChildren(text.slice(0, shown), h('span.untyped', null, text.slice(shown)))
     await wait(TYPING)
   }
   logEl.textContent = text
@@ -38,6 +39,9 @@ function hurried(scene: BattleScene): boolean {
   return skip
 }
 
+/** Milliseconds. */
+const GLIDE = 180
+
 /** Puts the buttons beside the line; none clears them. */
 export function menuArea(scene: BattleScene, buttons: readonly HTMLElement[]): void {
   if (!scene.menuEl) {
@@ -47,7 +51,13 @@ export function menuArea(scene: BattleScene, buttons: readonly HTMLElement[]): v
     scene.menuEl = h('div.bmenu', null, [scene.logEl, scene.actEl])
     scene.hudEl?.append(scene.menuEl)
   }
-  scene.actEl?.replaceChildren(...buttons)
+  const { hudEl, actEl } = scene
+  const plates = hudEl?.querySelector('.bside.me')
+  const before = plates?.getBoundingClientRect().top ?? 0
+  actEl?.replaceChildren(...buttons)
+  // they stand on the menu where there is no room beside it
+  const moved = before - (plates?.getBoundingClientRect().top ?? 0)
+  if (moved) plates?.animate({ translate: [`0 ${moved}px`, '0 0'] }, { duration: GLIDE, easing: 'ease-out' })
 }
 
 /** Fingers that hurry the battle must not choose what appears below them: such taps are as many milliseconds apart. */

@@ -28,6 +28,7 @@ export function newWorld() {
     settings: { get: vi.fn((key: keyof typeof DEFAULTS) => DEFAULTS[key]) as WorldGame['settings']['get'] },
     renderer: { precompile: vi.fn(async () => {}) },
     sky: null as unknown as Sky,
+    audio: { sfx: vi.fn() },
     ui: { toast: vi.fn(), covered: () => ({ top: 0, bottom: 0.3, side: 0 }) },
     busy: 0,
     northOpen: vi.fn(() => false),

@@ -5,6 +5,7 @@ import { pulseBeacons } from './beacons.ts'
 import { updateFollower } from './follower.ts'
 import type { WorldInput } from './game.ts'
 import { holdFlight } from './mounts.ts'
+import { hearSteps } from './steps.ts'
 
 export function update(world: World, dt: number, input: WorldInput, active: boolean): number | undefined {
   const { player, current } = world
@@ -18,6 +19,7 @@ export function update(world: World, dt: number, input: WorldInput, active: bool
   player.update(dt)
   world.cheatLook(dt)
   updateFollower(world, dt, speed)
+  hearSteps(world, speed)
 
   world.updateNPCs(dt)
   world.updateWild(dt, active)

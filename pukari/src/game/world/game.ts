@@ -31,6 +31,7 @@ export interface WorldGame {
   readonly renderer: Pick<Renderer, 'precompile'>
   /** Made after the world, for the world's scene. */
   readonly sky: Sky
+  readonly audio: { sfx(name: 'step'): void }
   readonly ui: { toast(text: string, icon?: string): void; covered(): Covered }
   /** Scripts and journeys under way; the world takes input only while there are none. */
   readonly busy: number

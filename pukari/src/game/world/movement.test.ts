@@ -5,6 +5,8 @@ import { ensure } from '../../logic/cheats.ts'
 import { makeMonster } from '../../logic/monster.ts'
 import { newWorld, openField } from './fixtures.ts'
 import { standBehind, updateFollower } from './follower.ts'
+import type { RegionPlace } from './places.ts'
+import { hearSteps } from './steps.ts'
 
 let { game, world } = newWorld()
 const input = {
@@ -145,6 +147,46 @@ test('ghosts walk through walls, but neither into water nor off the map', () => 
   stand(-123.9, 15)
   expect(push(-1, 0, 1)).toBe(0)
   expect(position.x).toBeGreaterThan(-124.01)
+})
+
+test('whoever stops being a ghost inside a house stands before it, and gets away', async () => {
+  ;({ game, world } = newWorld())
+  await world.loadRegion(0)
+  const { on } = ensure(game.save)
+  on['ghost'] = true
+  const [house] = (world.current as RegionPlace).layout.buildings
+  const position = stand(house!.x, house!.z)
+  push(0, 0, 0.1)
+  expect([position.x, position.z]).toEqual([house!.x, house!.z])
+  delete on['ghost']
+  push(0, 0, 0.1)
+  expect(world.blocked(position.x, position.z)).toBe(false)
+  const ways = [push(1, 0, 0.1), push(-1, 0, 0.1), push(0, 1, 0.1), push(0, -1, 0.1)]
+  expect(Math.max(...ways)).toBe(4)
+})
+
+test('feet are heard as they come down, those of a mount too, but nobody steps on water', () => {
+  const steps = (seconds: number) => {
+    game.audio.sfx.mockClear()
+    input.move = { x: 0, y: -1 }
+    for (let t = 0; t < seconds; t += 0.02) {
+      const speed = world.movePlayer(0.02, input)
+      world.player!.update(0.02)
+      updateFollower(world, 0.02, speed)
+      hearSteps(world, speed)
+    }
+    return game.audio.sfx.mock.calls.length
+  }
+  stand(5, 28)
+  const walked = steps(2)
+  expect(walked).toBeGreaterThan(2)
+  expect(walked).toBeLessThan(6)
+  world.setMount('ride', game.save.team[1])
+  stand(5, 28)
+  expect(steps(1)).toBeGreaterThan(2)
+  stand(25, 28)
+  world.setMount('surf', creature('panzerlon'), { x: 19, z: 20, ry: 0 })
+  expect(steps(1)).toBe(0)
 })
 
 test('a large companion walks beside the player, not between them and the camera', () => {

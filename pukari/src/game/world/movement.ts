@@ -10,6 +10,7 @@ import type { WorldInput } from './game.ts'
 import { PERSON } from './ground.ts'
 import { saddle } from './mounts.ts'
 import type { Npc } from './npcs.ts'
+import { rescue } from './rescue.ts'
 import { angDiff, turnTowards } from './turning.ts'
 
 /** Metres per second. */
@@ -70,6 +71,7 @@ export function waterAt({ current }: World, x: number, z: number): number | null
 export function movePlayer(world: World, dt: number, input: WorldInput): number {
   const { player } = world
   if (!player || !world.current) return 0
+  rescue(world)
   const push = Math.min(1, Math.hypot(input.move.x, input.move.y))
   const speed = push < DEAD_ZONE ? 0 : advance(world, dt, input, push)
 

@@ -87,3 +87,30 @@ test('an aggressive creature charges, touches once, and leaves shy ones to flee 
   }
   expect(Math.hypot(position.x - other!.home.x, position.z - other!.home.z)).toBeLessThan(2.3 * other!.home.r)
 })
+
+test.each([
+  ['before the player has a creature of their own', 5, () => {}],
+  ['at the end of its range', 400, () => game.save.team.push(makeMonster('glutzahn', 5))],
+])('%s an aggressive creature stands and glares', async (_, far, prepare) => {
+  await world.loadRegion(1)
+  prepare()
+  const [roamer] = world.wild
+  world.wild.length = 0
+  world.wild.push(roamer!)
+  world.blocked = () => false
+  const { home, c } = roamer!
+  roamer!.behavior = 'aggressive'
+  c.root.position.set(home.x, 0, home.z)
+  const { position } = world.player!.root
+  const moving = vi.spyOn(c, 'setMoving')
+  for (let x = 5; x <= far; x = c.root.position.x - home.x + 5) {
+    position.set(home.x + x, 0, home.z)
+    pass(0.5)
+    if (moving.mock.lastCall![0] === 0) break
+  }
+  moving.mockClear()
+  pass(2)
+  expect(new Set(moving.mock.calls.flat())).toEqual(new Set([0]))
+  expect(Math.sin(c.root.rotation.y)).toBeGreaterThan(0.95)
+  expect(position.distanceTo(c.root.position)).toBeGreaterThan(2)
+})

@@ -7,6 +7,7 @@ import { freeFigure } from '../../engine/dispose.ts'
 import { isOn } from '../../logic/cheats.ts'
 import { levelRange, type Pool, regionPool } from '../../logic/encounters.ts'
 import type { Circle, Layout, Spot } from '../../logic/layout.ts'
+import { canFight } from '../common.ts'
 import type { World } from '../world.ts'
 import { turnTowards } from './turning.ts'
 
@@ -88,6 +89,7 @@ export function updateWild(world: World, dt: number, active: boolean): void {
   if (!player) return
   const { position } = player.root
   const reach = VISIBLE * game.quality.drawDistance
+  const peaceful = !canFight(save) || isOn(save, 'noenc')
   for (const roamer of wild) {
     const { c } = roamer
     const here = c.root.position
@@ -97,9 +99,9 @@ export function updateWild(world: World, dt: number, active: boolean): void {
     roamer.cooldown -= dt
     if (active && d < NOTICES && roamer.cooldown < 0) roamer.state = REACTIONS[roamer.behavior]
     else if (d > CALMS) roamer.state = 'idle'
+    if (peaceful && roamer.state === 'charge') roamer.state = 'watch'
 
-    const touches = roamer.state === 'charge' && d < TOUCHES && roamer.cooldown < 0
-    if (touches && active && !isOn(save, 'noenc')) {
+    if (active && roamer.state === 'charge' && d < TOUCHES && roamer.cooldown < 0) {
       roamer.cooldown = RECOVERY
       game.encounterFromWild(roamer)
       return
@@ -148,7 +150,7 @@ function stroll(world: World, roamer: WildRoamer, dt: number): number {
   return move(world, roamer, (target.x - x) / d, (target.z - z) / d, SPEED.stroll, dt)
 }
 
-/** One that can't go on in its flight cowers where it is. */
+/** Whoever can't go on stands: one that flees cowers, one that charges glares. */
 function move(
   world: World,
   roamer: WildRoamer,
@@ -163,7 +165,8 @@ function move(
   const z = position.z + dirZ * speed * dt
   if (Math.hypot(x - home.x, z - home.z) > LEASH * home.r || world.blocked(x, z)) {
     roamer.target = null
-    return roamer.state === 'flee' ? 0 : speed
+    if (roamer.state === 'charge') turnTowards(c.root, Math.atan2(dirX, dirZ), 8 * dt)
+    return 0
   }
   position.x = x
   position.z = z

@@ -39,6 +39,7 @@ export class StandIn implements WorldGame {
     return this.renderer.profile
   }
 
+  readonly audio = { sfx() {} }
   readonly ui = { toast: (text: string, icon = '') => this.tell(`${icon} ${text}`), covered: coveredNow }
 
   tell(text: string): void {
