@@ -247,6 +247,46 @@ test('whoever wants to delete an account with an ended sign-in can sign in anew'
   expect(await page.getByLabel('Zum Bestätigen tippe').isVisible()).toBe(true)
 })
 
+test('a name that was written past our pages is starred wherever it stands', async () => {
+  const device = await player('Aylin')
+  const page = await device.open('/heute.html')
+  await page.locator('#play').waitFor()
+  // as the page would, but for the name
+  const written = await page.evaluate(async () => {
+    const { FS, account } = VelmoraCloud!
+    const { uid, token } = (await account())!
+    const { commitUrl, dailyBody, dayNum } = VelmoraEngage!
+    const send = async (address: string, method: string, body: object) => {
+      const headers = { Authorization: `Bearer ${token}` }
+      return (await fetch(address, { method, headers, body: JSON.stringify(body) })).status
+    }
+    await VelmoraBoard!.saveProfile(true, 'Leuchtkäfer')
+    const fields = {
+      n: { stringValue: 'Du Idiot' },
+      s: { doubleValue: 7 },
+      o: { stringValue: 'desc' },
+      t: { integerValue: '1' },
+    }
+    return [
+      await send(`${FS}boards/tanzboden/e/${uid}`, 'PATCH', { fields }),
+      await send(
+        commitUrl(FS),
+        'POST',
+        dailyBody(FS, uid, dayNum(), 'Ruf 0170 1234567', 7, 'desc', 'pukari'),
+      ),
+    ]
+  })
+  expect(written).toEqual([200, 200])
+  await page.reload()
+  await expect.poll(async () => (await rowsOf(page))[0]).toMatch(/^\*\*\*\n/)
+  await device.open('/ranglisten.html?game=tanzboden')
+  await expect.poll(async () => (await rowsOf(page))[0]).toMatch(/^Du \*{5}\n/)
+  await page.getByRole('button', { name: 'Spitzname ändern' }).click()
+  await page.getByLabel('Neuer Spitzname').fill('Idiot')
+  await page.getByRole('button', { name: 'Übernehmen' }).click()
+  await page.getByText('⚠ Bitte bleib freundlich').waitFor()
+})
+
 test('what is typed into a radio profile at once is still there when the player is known', async () => {
   const device = await player('Mara')
   const page = await device.open('/radio-profil.html')
