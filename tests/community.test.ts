@@ -82,7 +82,7 @@ test('players meet on the leaderboard, and leave it', async () => {
   const share = async (device: Device, nickname: string) => {
     const page = await device.open('/ranglisten.html?game=pukari')
     await page.getByLabel('Spitzname').fill(nickname)
-    await page.getByRole('button', { name: 'Bestwerte öffentlich zeigen' }).click()
+    await page.getByLabel('Spitzname').press('Enter')
     await page.getByText('✓ Freigegeben.').waitFor()
     return page
   }

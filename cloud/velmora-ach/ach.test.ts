@@ -5,7 +5,7 @@ import '../velmora-gameach.ts'
 import { RANKS } from './definitions.ts'
 import { evaluate } from './evaluate.ts'
 import { merge, streak } from './state.ts'
-import { markChallenge, sync } from './sync.ts'
+import { markChallenge, pushGame, sync } from './sync.ts'
 
 let device = new Map<string, string>()
 beforeEach(() => {
@@ -108,6 +108,18 @@ test('the document in the cloud is merged, never written unread', async () => {
 
   await sync(cloud(() => Promise.resolve(state)))
   expect(putUserDoc).toHaveBeenCalledTimes(1)
+})
+
+test('games push every quarter of an hour, also on a device whose clock was once ahead', async () => {
+  const getUserDoc = vi.fn(async () => null)
+  const board = { getUserDoc, putUserDoc: async () => {}, localPairs: () => [], values: () => [] }
+  const push = () => pushGame('wald', board as unknown as BoardScript)
+  await push()
+  await push()
+  expect(getUserDoc).toHaveBeenCalledTimes(1)
+  device.set('velmora-ach-pushed', String(Date.now() + 365 * 86_400_000))
+  await push()
+  expect(getUserDoc).toHaveBeenCalledTimes(2)
 })
 
 const SLOT = 'ludovista.pukari.amberfold.v1.v2.slot'

@@ -46,13 +46,14 @@ export function startRuntime(folder: string): Runtime | null {
   if (isOptOut(game)) return { pushAch }
 
   countUsage(game)
+  /** In the page's own time, since the device's clock may be set right meanwhile. */
   let notBefore = 0
   const submit = async () => {
     touch(game)
-    if (Date.now() < notBefore) return
+    if (performance.now() < notBefore) return
     await loadProfile()
     if (session.uid) await submitGame(game, localPairs())
-    else if (cloud()?.user()) notBefore = Date.now() + ENDED_SIGN_IN_PAUSE
+    else if (cloud()?.user()) notBefore = performance.now() + ENDED_SIGN_IN_PAUSE
   }
   const whenIdle = () =>
     'requestIdleCallback' in globalThis
@@ -60,7 +61,7 @@ export function startRuntime(folder: string): Runtime | null {
       : submit()
   /** Asks for nothing first, since the answer would come too late. */
   const leave = () => {
-    if (Date.now() >= notBefore) submitGame(game, localPairs())
+    if (performance.now() >= notBefore) submitGame(game, localPairs())
   }
   setTimeout(whenIdle, SUBMIT_AFTER)
   everyWhileSeen(SUBMIT_EVERY, whenIdle)

@@ -35,7 +35,7 @@ export function countUsage(game: string): void {
   let ready: { uid: string; token: string; day: number; counter: Counter } | null = null
 
   function tick(): void {
-    const now = Date.now()
+    const now = performance.now()
     if (!document.hidden && since) seen += Math.min(TICK, now - since)
     since = document.hidden ? 0 : now
     if (seen < PREPARE || ready || busy || !cloud()?.user() || now < nextTry) return
@@ -70,7 +70,7 @@ export function countUsage(game: string): void {
   /** Without a wait before the request, which a page that closes would not live to see. */
   async function report(force: boolean): Promise<void> {
     const seconds = Math.round(seen / 1000)
-    const due = force || !counted || Date.now() - lastReport >= every
+    const due = force || !counted || performance.now() - lastReport >= every
     if (busy || !ready || !cloud()?.user() || seconds - reported < LEAST || !due) return
     busy = true
     const { uid, token, day, counter } = ready
@@ -88,7 +88,7 @@ export function countUsage(game: string): void {
         ready.counter = next
         reported = seconds
         counted = true
-        lastReport = Date.now()
+        lastReport = performance.now()
       } else if (answer.status === 401) ready = null
     } catch {
       // the same seconds are reported again
@@ -100,7 +100,7 @@ export function countUsage(game: string): void {
   setInterval(async () => {
     tick()
     if (document.hidden || (!counted && seen < firstAt)) return
-    if (ready && (!counted || Date.now() - lastReport >= every)) await prepare()
+    if (ready && (!counted || performance.now() - lastReport >= every)) await prepare()
     await report(false)
   }, TICK)
   const leave = () => {
