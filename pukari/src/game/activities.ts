@@ -75,7 +75,8 @@ async function fightFloor(game: Game, copies: Monster[]): Promise<number> {
   const foe = nextOpponent(game)
   for (const m of copies) healMonster(m)
   await ui.say([{ who: `${foe.cls} ${foe.name}`, text: foe.intro }])
-  const { outcome } = await game.battle({
+  let points = 0
+  await game.battle({
     kind: 'trainer',
     foeTeam: buildFoe(foe, rng),
     ai: foe.ai,
@@ -90,11 +91,11 @@ async function fightFloor(game: Game, copies: Monster[]): Promise<number> {
     music: foe.boss ? 'champion' : 'trainer',
     defeatText: foe.defeat,
     indoor: true,
+    book({ outcome }) {
+      if (outcome === 'win') points = recordWin(save)
+    },
   })
-  if (outcome !== 'win') return 0
-  const points = recordWin(save)
-  ui.toast(`+${points} TP (Serie ${ensureTower(save).run?.streak ?? 0})`, '◆')
-  game.saveNow()
+  if (points > 0) ui.toast(`+${points} TP (Serie ${ensureTower(save).run?.streak ?? 0})`, '◆')
   return points
 }
 

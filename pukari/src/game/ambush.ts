@@ -50,16 +50,20 @@ export async function ambushEvent(game: Game, region: number): Promise<void> {
     } finally {
       end()
     }
-    const { outcome } = await game.trainerBattle(trainer, gang[0] ?? null, { music: 'guildBattle' })
-    won = outcome === 'win'
+    const items = region < 6 ? { pukariball: 3, trank: 2 } : { superball: 3, supertrank: 2 }
+    let gained: string[] = []
+    await game.trainerBattle(trainer, gang[0] ?? null, {
+      music: 'guildBattle',
+      won() {
+        won = true
+        gained = grantReward(save, { coins: 120 + 50 * region, items })
+        save.dex[species] ??= 1
+      },
+    })
     if (!won) {
       game.ambushCool = performance.now() + PAUSE
       return
     }
-    // booked before anybody speaks of it
-    const items = region < 6 ? { pukariball: 3, trank: 2 } : { superball: 3, supertrank: 2 }
-    const gained = grantReward(save, { coins: 120 + 50 * region, items })
-    save.dex[species] ??= 1
     game.saveNow(true)
 
     for (const { ch } of gang) ch.hold('defeat')

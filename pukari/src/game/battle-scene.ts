@@ -87,6 +87,8 @@ export class BattleScene {
   // the battle
   /** From the start of `run` until everything is cleaned up. */
   active = false
+  /** What its outcome brings is in the save. */
+  booked = false
   /** There is none before the first battle. */
   b!: BattleState
   opts!: BattleRequest

@@ -76,10 +76,12 @@ export async function battle(game: Game, request: BattleRequest): Promise<Battle
   }
   const open = await swirl(game, request)
   const { trainerLookDef: def } = request
+  const book = (outcome: BattleResult) => bookBattle(game, request, outcome)
   let result: BattleResult
   try {
     const staged: BattleRequest = {
       ...request,
+      book,
       region,
       indoor: request.indoor ?? world.current?.type === 'interior',
       ...(def && { trainerLook: lookForRole(def.role, def.name) }),
@@ -90,14 +92,11 @@ export async function battle(game: Game, request: BattleRequest): Promise<Battle
     console.error('PUKARI battle failed', error)
     game.ui.toast('Der Kampf wurde abgebrochen.', '⚠')
     result = { outcome: 'run' }
+    book(result)
   } finally {
     open()
   }
-  count(game, 'battles')
-  if (result.outcome === 'caught') {
-    takeIn(game, result.caught, region)
-    result.caught.ball = result.ball
-  }
+  if (result.outcome === 'caught') welcome(game, result.caught)
   if (result.outcome === 'lose' && !request.exhibition) {
     await game.whiteout()
     return result
@@ -127,21 +126,33 @@ function count({ save }: Game, name: string): void {
   save.stats[name] = (save.stats[name] ?? 0) + 1
 }
 
-function takeIn(game: Game, caught: Monster, region: number): void {
-  const { save, ui } = game
-  caught.caughtIn = region
-  save.dex[caught.id] = 2
-  game.dexRewards()
-  count(game, 'caught')
-  count(game, `caughtIn:${Math.min(LAST_REGION, region)}`)
-  const { name } = SPECIES[caught.id]
-  if (save.team.length < TEAM_SIZE) {
-    save.team.push(caught)
-    ui.toast(`${name} ist jetzt in deinem Team.`, '◉')
-  } else {
-    save.box.push(caught)
-    ui.toast(`${name} wurde ins Lager geschickt.`, '◉')
+function bookBattle(game: Game, { book, exhibition }: BattleRequest, result: BattleResult): void {
+  count(game, 'battles')
+  if (result.outcome === 'caught') {
+    Object.assign(result.caught, { ball: result.ball, caughtIn: game.world.current?.region ?? 0 })
+    takeIn(game, result.caught)
   }
+  book?.(result)
+  // a defeat is saved with its way to the healing centre: nobody must wake up among the exhausted
+  if (result.outcome !== 'lose' || exhibition) game.saveNow()
+}
+
+function takeIn(game: Game, caught: Monster): void {
+  const { save } = game
+  save.dex[caught.id] = 2
+  count(game, 'caught')
+  count(game, `caughtIn:${Math.min(LAST_REGION, caught.caughtIn ?? 0)}`)
+  const { team, box } = save
+  ;(team.length < TEAM_SIZE ? team : box).push(caught)
+}
+
+/** What there is to say about somebody new, once the battle is over. */
+function welcome(game: Game, caught: Monster): void {
+  const { save, ui } = game
+  const { name } = SPECIES[caught.id]
+  const joined = save.team.includes(caught)
+  ui.toast(joined ? `${name} ist jetzt in deinem Team.` : `${name} wurde ins Lager geschickt.`, '◉')
+  game.dexRewards()
 }
 
 export async function whiteout(game: Game): Promise<void> {
@@ -160,8 +171,8 @@ export async function whiteout(game: Game): Promise<void> {
   } finally {
     await ui.fade(false)
   }
+  game.saveNow()
   await ui.say([
     `Du bist mit deinen erschöpften Pukaris zum Heilzentrum geeilt. Sie sind wieder fit. (Verloren: ★${lost})`,
   ])
-  game.saveNow()
 }

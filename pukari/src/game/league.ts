@@ -45,10 +45,12 @@ export async function leagueTalk(game: Game, npc: Npc, trainer: Trainer): Promis
     return speak(game, [{ who, text }], npc)
   }
   await speak(game, [{ who, text: trainer.intro }], npc)
-  const { outcome } = await game.trainerBattle(trainer, npc, { indoor: true })
+  const won = () => {
+    save.league = Math.max(save.league, trial + 1)
+    if (last) welcomeGift(game)
+  }
+  const { outcome } = await game.trainerBattle(trainer, npc, { indoor: true, won })
   if (outcome !== 'win') return
-  save.league = Math.max(save.league, trial + 1)
-  if (last) welcomeGift(game)
   game.saveNow(true)
   game.updateLeagueGates()
   ui.toast(`Meisterprüfung ${trial + 1}/${LEAGUE_TRIALS} bestanden!`, '★')

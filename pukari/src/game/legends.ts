@@ -1,6 +1,5 @@
 /** Encounters beside the story: the fox from another world, the ancient guardians, caves and solved puzzles. */
 import { ITEMS } from '../data/items.ts'
-
 import { SPECIES, type SpeciesId } from '../data/species.ts'
 import type { DialogueLine } from '../data/story.ts'
 import { rollEncounter } from '../logic/encounters.ts'
@@ -8,6 +7,7 @@ import { add } from '../logic/items.ts'
 import { makeMonster } from '../logic/monster.ts'
 import { grantReward } from '../logic/progress.ts'
 import type { PuzzleResult, PuzzleView } from '../world/types.ts'
+import type { BattleResult } from './battle-scene.ts'
 import { canFight, LEGEND_REGION } from './common.ts'
 import { ahead, dismiss, speak, stance } from './figures.ts'
 import type { Game } from './game.ts'
@@ -15,6 +15,12 @@ import type { Thing } from './objects.ts'
 import type { Npc } from './world/npcs.ts'
 
 const caught = ({ save }: Game, id: SpeciesId): boolean => save.legends[id] === 'caught' || save.dex[id] === 2
+
+const noteLegend =
+  ({ save }: Game, id: SpeciesId) =>
+  ({ outcome }: BattleResult) => {
+    if (outcome === 'caught') save.legends[id] = 'caught'
+  }
 
 /** Whether the player looks like the fox himself. */
 const isFox = ({ save }: Game): boolean => save.player.look['fenro'] === true
@@ -52,9 +58,9 @@ export async function fenroClone(game: Game, npc: Npc): Promise<void> {
     canCatch: true,
     ai: 2,
     music: 'champion',
+    book: noteLegend(game, 'fenro'),
   })
   if (outcome === 'caught') {
-    save.legends['fenro'] = 'caught'
     game.saveNow(true)
     dismiss(game, npc)
     await ui.say([
@@ -165,9 +171,9 @@ export async function legend(game: Game): Promise<void> {
     canCatch: true,
     ai: 2,
     music: 'champion',
+    book: noteLegend(game, id),
   })
   if (outcome === 'caught') {
-    save.legends[id] = 'caught'
     game.saveNow(true)
   } else if (outcome === 'win') {
     await ui.say([`${name} zieht sich in den Schrein zurück. Vielleicht kannst du es später erneut rufen.`])

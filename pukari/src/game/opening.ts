@@ -94,8 +94,10 @@ export async function firstBattle(game: Game, ulme: Npc): Promise<void> {
     ai: 0,
     music: 'battle',
     anchor: { ...grass, y: world.height(grass.x, grass.z) },
+    book() {
+      save.flags['firstBattle'] = true
+    },
   })
-  save.flags['firstBattle'] = true
   for (const m of save.team) healMonster(m)
   game.saveNow()
   // a defeat has built the region anew

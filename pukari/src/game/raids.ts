@@ -8,6 +8,7 @@ import { healMonster, type Monster, makeMonster, TEAM_SIZE } from '../logic/mons
 import { grantReward } from '../logic/progress.ts'
 import {
   type DailyRaid,
+  dismissGiant,
   makeBoss,
   makeHelper,
   markRaid,
@@ -96,6 +97,7 @@ export async function raidBattle(
     ? { name: friend.name, m: { ...friend.mon, ally: friend.name } }
     : makeHelper(raid, save, rng)
   const first = save.team.find(({ hp }) => hp > 0)
+  let gained: string[] = []
   const result = await game.battle({
     kind: 'wild',
     format: 'double',
@@ -109,19 +111,22 @@ export async function raidBattle(
     allyName: ally.name,
     allyLook: friend?.look ?? lookForRole('trainer', ally.name),
     ...(share && { raidShare: share }),
+    book({ outcome }) {
+      if (outcome !== 'win') return
+      markRaid(save, raid)
+      gained = grantReward(save, raidReward(raid.stars))
+    },
   })
   if (result.outcome === 'lose') {
     for (const m of save.team) healMonster(m)
     game.world.refreshFollower()
+    game.saveNow()
     await ui.say([
       `Der Riese war zu stark und zieht sich ins Nest zurück. ${ally.name} versorgt deine Pukaris.`,
     ])
   }
   if (result.outcome !== 'win') return result
 
-  markRaid(save, raid)
-  const gained = grantReward(save, raidReward(raid.stars))
-  game.saveNow()
   await ui.say([
     { who: ally.name, mood: 'happy', text: 'Geschafft! Gemeinsam sind wir unschlagbar!' },
     `Belohnung: ${gained.join(', ')}.`,
@@ -130,16 +135,25 @@ export async function raidBattle(
   return result
 }
 
-async function offerCatch(game: Game, { id, lv, shiny, region }: DailyRaid): Promise<void> {
+/** Also for whoever closed the game before they had decided. */
+export async function offerCatch(game: Game, raid: DailyRaid): Promise<void> {
   const { save, ui, audio, rng } = game
+  const { id, lv, shiny, region } = raid
   const { name } = SPECIES[id]
   const ball = CAPSULES.find(capsule => count(save.bag, capsule) > 0)
   if (!ball) {
+    dismissGiant(save, raid)
+    game.saveNow()
     await ui.say([`Du hast keine Kapsel dabei, um ${name} zu fangen.`])
     return
   }
   const question = `${name} ist erschöpft und schaut dich an. Mit einer ${ITEMS[ball].name} fangen?`
-  if ((await ui.ask([question], ['Fangen', 'Freilassen'], { cancelIndex: 1 })) !== 0) return
+  const answer = await ui.ask([question], ['Fangen', 'Freilassen'], { cancelIndex: 1 })
+  dismissGiant(save, raid)
+  if (answer !== 0) {
+    game.saveNow()
+    return
+  }
   remove(save.bag, ball)
   const caught = makeMonster(id, lv, rng, { ball, caughtIn: region, ...(shiny && { shiny }) })
   save.dex[id] = 2

@@ -48,11 +48,12 @@ export async function maybeRival(game: Game): Promise<void> {
     } finally {
       end()
     }
-    const { outcome } = await game.trainerBattle(trainer, rival, { music: last ? 'champion' : 'trainer' })
-    if (outcome === 'win' && last) {
-      grantReward(save, { items: { vitaltrank: 3, sternball: 3, levelbonbon: 2 } })
-      game.saveNow()
-    }
+    const { outcome } = await game.trainerBattle(trainer, rival, {
+      music: last ? 'champion' : 'trainer',
+      won() {
+        if (last) grantReward(save, { items: { vitaltrank: 3, sternball: 3, levelbonbon: 2 } })
+      },
+    })
     await say(outcome === 'win' ? meeting.win : meeting.lose)
     if (outcome === 'win' && last) {
       ui.toast('Von Rian erhalten: 3× Großtinktur, 3× Sternkapsel, 2× Stufenhonig', '🎒')

@@ -1,15 +1,22 @@
 import '../world/fixtures/page.ts'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { createRng } from '../core/rng.ts'
 import { REGIONS } from '../data/regions.ts'
 import type { DialogueLine } from '../data/story.ts'
-import { GUILD_BATTLES } from '../data/trainers.ts'
+import { GUILD_BATTLES, trainerById } from '../data/trainers.ts'
 import { makeMonster } from '../logic/monster.ts'
 import { questById } from '../logic/progress.ts'
+import { raidOf, waitingGiant } from '../logic/raid.ts'
+import type { BattleRequest } from './battle-scene.ts'
 import type { Game } from './game.ts'
 import { guildEvent } from './guild.ts'
+import { leagueTalk } from './league.ts'
 import { guildBattlesAt } from './objectives.ts'
+import { offerCatch, raidBattle } from './raids.ts'
 import { questTalk, residentLine } from './talk.ts'
+import { championTalk, leaderTalk, trainerBattle } from './trainers.ts'
 import { newWorld } from './world/fixtures.ts'
+import type { Npc } from './world/npcs.ts'
 
 /** Notes what is said, and what was stored at that moment. */
 function newStory() {
@@ -25,6 +32,7 @@ function newStory() {
   const game = {
     ...base,
     world,
+    rng: createRng('story'),
     ui: { say, ask: vi.fn(async () => 0), toast: vi.fn() },
     audio: { sfx() {}, play() {} },
     saveNow() {
@@ -89,4 +97,53 @@ test('the card to the summit is stored before anybody speaks of it, also when on
     expect(game.trainerBattle).toHaveBeenCalledTimes(won ? 0 : 2)
     expect(farewell.mock.calls[0]).toEqual([1, 'done'])
   }
+})
+
+const nobody = { name: 'Wer', ch: { setTalking() {}, play() {} } } as unknown as Npc
+const foe = (id: string) => trainerById(id)!
+
+test.each<[string, badges: number, fight: (game: Game) => Promise<void>, won: object]>([
+  ['seal', 0, game => leaderTalk(game, nobody, foe('leader_0')), { badges: 1, bag: { levelbonbon: 1 } }],
+  ['region', 1, game => championTalk(game, nobody, foe('champ_0')), { champions: { 0: true } }],
+  ['trial', 16, game => leagueTalk(game, nobody, foe('league_4')), { league: 5, dex: { schnurrik: 2 } }],
+])('a page that goes during the last battle for a %s takes nothing away', async (_, badges, fight, won) => {
+  const { game, save } = story
+  Object.assign(save, { badges, league: 4, guild: { 0: 'done' } })
+  Object.assign(save.trainers, { gymtr_0_0: true, gymtr_0_1: true })
+  const { coins } = save
+  game.trainerBattle = (...rest) => trainerBattle(game, ...rest)
+  const battle = vi.fn((request: BattleRequest) => {
+    request.book?.({ outcome: 'win' })
+    return new Promise<never>(() => {})
+  })
+  game.battle = battle
+  void fight(game)
+  await vi.waitFor(() => expect(battle).toHaveBeenCalled())
+  expect(save).toMatchObject(won)
+  expect(save.coins).toBeGreaterThan(coins)
+})
+
+test('a beaten giant waits for its answer while the game is closed, and comes along once', async () => {
+  const { game, save, stored } = story
+  save.bag['superball'] = 5
+  game.dexRewards = () => {}
+  game.battle = async request => {
+    request.book?.({ outcome: 'win' })
+    game.saveNow()
+    return { outcome: 'win' }
+  }
+  const asked = vi.fn(() => new Promise<never>(() => {}))
+  game.ui.ask = asked
+  const raid = raidOf(save, 3)
+  void raidBattle(game, raid)
+  await vi.waitFor(() => expect(asked).toHaveBeenCalled())
+
+  const later = newStory()
+  Object.assign(later.save, stored())
+  Object.assign(later.game, { dexRewards() {} })
+  expect(waitingGiant(later.save, 2)).toBeNull()
+  expect(waitingGiant(later.save, 3)).toEqual(raid)
+  await offerCatch(later.game, waitingGiant(later.save, 3)!)
+  expect(later.stored().team.at(-1)!.id).toBe(raid.id)
+  expect(waitingGiant(later.stored(), 3)).toBeNull()
 })

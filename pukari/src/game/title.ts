@@ -1,12 +1,14 @@
 /** The title screen, the choice of a slot, and how a new adventure begins. */
 import { inPicture } from '../engine/covers.ts'
 import { globalUniforms } from '../engine/materials.ts'
+import { waitingGiant } from '../logic/raid.ts'
 import { newSave } from '../logic/save.ts'
 import { openPauseMenu } from '../ui/menus.ts'
 import { joinCodeFromUrl } from '../ui/online.ts'
 import { type CreatorResult, creatorScreen, introSlides, slotScreen, titleScreen } from '../ui/screens.ts'
 import { reasonOf } from './common.ts'
 import type { Game } from './game.ts'
+import { offerCatch } from './raids.ts'
 import { noteStored, settleOther, worthSaving } from './saving.ts'
 import { enterGame } from './travel.ts'
 
@@ -81,6 +83,8 @@ export async function continueGame(game: Game): Promise<void> {
   noteStored(game)
   await enterGame(game, save)
   if (save.team.length === 0 || !save.flags['introDone']) return
+  const giant = waitingGiant(save, game.world.current?.region ?? 0)
+  if (giant) await game.script(() => offerCatch(game, giant))
   ui.toast(`Willkommen zurück, ${save.player.name}!`)
   if (!save.player.gender && !save.flags['lookOffered']) await game.offerLookUpdate()
 }

@@ -14,7 +14,11 @@ import type { Game } from './game.ts'
 import type { Npc } from './world/npcs.ts'
 
 /** What a caller lays over the battle that the trainer asks for. */
-export type BattleExtra = Partial<BattleRequest> & { rematch?: boolean }
+export type BattleExtra = Partial<BattleRequest> & {
+  rematch?: boolean
+  /** Books what else a victory brings, in the same step as all the rest. */
+  won?: () => void
+}
 
 const LAST_REGION = 15
 const ALL_BADGES = 16
@@ -30,7 +34,7 @@ export async function trainerBattle(
   game: Game,
   trainer: Trainer,
   _npc: Npc | null,
-  { rematch = false, ...extra }: BattleExtra = {},
+  { rematch = false, won, ...extra }: BattleExtra = {},
 ): Promise<BattleResult> {
   const { save, rng } = game
   const { kind, team, format, ai, items, name, cls, reward, defeat } = trainer
@@ -40,7 +44,7 @@ export async function trainerBattle(
     return makeMonster(id, lv, rng, item ? { held: item } : {})
   })
   const star = kind === 'leader' || kind === 'champion' || kind === 'league' || kind === 'rival'
-  const result = await game.battle({
+  return game.battle({
     kind: 'trainer',
     foeTeam,
     format: format ?? 'single',
@@ -54,14 +58,15 @@ export async function trainerBattle(
     reward,
     defeatText: defeat,
     music: musicOf(trainer),
+    book({ outcome }) {
+      if (outcome !== 'win') return
+      if (!rematch) save.trainers[trainer.id] = true
+      save.coins = Math.min(MAX_COINS, save.coins + reward)
+      save.stats['wins'] = (save.stats['wins'] ?? 0) + 1
+      won?.()
+    },
     ...extra,
   })
-  if (result.outcome !== 'win') return result
-  if (!rematch) save.trainers[trainer.id] = true
-  save.coins = Math.min(MAX_COINS, save.coins + reward)
-  save.stats['wins'] = (save.stats['wins'] ?? 0) + 1
-  game.saveNow()
-  return result
 }
 
 function musicOf({ id, kind, member, site }: Trainer): string {
@@ -150,10 +155,7 @@ async function beatenTalk(game: Game, npc: Npc, trainer: Trainer): Promise<void>
   if (answer !== 0) return
   const stronger = rematchTrainer(trainer, Math.max(...save.team.map(({ lv }) => lv)))
   await speak(game, [{ who, mood: 'happy', text: stronger.intro }], npc)
-  const { outcome } = await game.trainerBattle(stronger, npc, { rematch: true })
-  if (outcome !== 'win') return
-  markRematch(save, trainer.id)
-  game.saveNow()
+  await game.trainerBattle(stronger, npc, { rematch: true, won: () => markRematch(save, trainer.id) })
 }
 
 export async function arenaWelcome(game: Game): Promise<void> {
@@ -192,11 +194,13 @@ export async function leaderTalk(game: Game, npc: Npc, trainer: Trainer): Promis
   if (!canFight(save)) return say(TIRED, 'worried')
 
   await say(gym.intro, 'happy')
-  const { outcome } = await game.trainerBattle(trainer, npc, { indoor: true })
-  if (outcome !== 'win') return
-  save.badges = id + 1
   const medicine = id < 5 ? { superball: 3 } : id < 10 ? { supertrank: 3 } : { vitaltrank: 2 }
-  grantReward(save, { items: { levelbonbon: 1, ...medicine } })
+  const won = () => {
+    save.badges = id + 1
+    grantReward(save, { items: { levelbonbon: 1, ...medicine } })
+  }
+  const { outcome } = await game.trainerBattle(trainer, npc, { indoor: true, won })
+  if (outcome !== 'win') return
   game.saveNow(true)
   if (id === 0) {
     ui.toast('Neu: die Sternstufe! Im Attacken-Menü einmal pro Kampf zünden – alle Werte steigen.', '★')
@@ -219,9 +223,11 @@ export async function championTalk(game: Game, npc: Npc, trainer: Trainer): Prom
   if (!canFight(save)) return speak(game, [{ who, text: TIRED }], npc)
 
   await speak(game, [{ who, mood: 'happy', text: champion.intro }], npc)
-  const { outcome } = await game.trainerBattle(trainer, npc)
+  const won = () => {
+    save.champions[id] = true
+  }
+  const { outcome } = await game.trainerBattle(trainer, npc, { won })
   if (outcome !== 'win') return
-  save.champions[id] = true
   game.saveNow(true)
   world.updateGates()
   audio.sfx('levelup')
@@ -242,9 +248,9 @@ async function masterTalk(game: Game, npc: Npc, { region = 0, defeat }: Trainer,
   }
   const text = 'Sternenmeister! Ich habe hart trainiert. Eine Revanche auf höchstem Niveau?'
   if ((await ui.ask([{ who, text }], ['Revanche!', 'Später'], { cancelIndex: 1 })) !== 0) return
-  const { outcome } = await game.trainerBattle(rematch, npc)
+  const won = () => void grantReward(save, { items: { sternball: 2, vitaltrank: 1 } })
+  const { outcome } = await game.trainerBattle(rematch, npc, { won })
   if (outcome !== 'win') return
-  grantReward(save, { items: { sternball: 2, vitaltrank: 1 } })
   game.saveNow(true)
   ui.toast('Revanche gewonnen!', '♛')
 }

@@ -48,9 +48,19 @@ export function raidDone({ daily }: Save, { region, key }: DailyRaid): boolean {
   return daily[`raid:${region}`] === key
 }
 
-/** After it was won. */
+/** After it was won. The giant stays until the player has decided about it. */
 export function markRaid({ daily }: Save, { region, key }: DailyRaid): void {
-  daily[`raid:${region}`] = key
+  daily[`raid:${region}`] = daily[`giant:${region}`] = key
+}
+
+/** The beaten giant that waits in the region, also one from before midnight. */
+export function waitingGiant(save: Save, region: number): DailyRaid | null {
+  const key = save.daily[`giant:${region}`]
+  return typeof key === 'string' ? raidOf(save, region, key.split(':')[0]) : null
+}
+
+export function dismissGiant({ daily }: Save, { region }: DailyRaid): void {
+  delete daily[`giant:${region}`]
 }
 
 export function makeBoss({ id, lv, stars, shiny }: DailyRaid, rng: Rng): Monster {

@@ -62,7 +62,7 @@ export interface Game {
   processGrowth(m: Monster, events: readonly GrowthEvent[]): Promise<void>
   evolveInWorld(m: Monster, evolved: { from: SpeciesId; to: SpeciesId }): Promise<void>
   dexRewards(): void
-  battle(request: OnlineBattle): Promise<{ outcome: 'win' | 'lose' | 'run' | 'caught' }>
+  battle(request: OnlineBattle): Promise<BattleOutcome>
 
   /** Puts the chosen figure into the save and into the world. */
   applyLook(result: CreatorResult): void
@@ -103,6 +103,12 @@ export interface OnlineBattle {
   indoor: true
   music: string
   online: { link: Link; host: boolean; name: string }
+  /** Called once, as soon as the battle is decided. */
+  book: (result: BattleOutcome) => void
+}
+
+export interface BattleOutcome {
+  outcome: 'win' | 'lose' | 'run' | 'caught'
 }
 
 export interface Coop {

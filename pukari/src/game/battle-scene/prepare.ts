@@ -23,6 +23,7 @@ export async function prepare(scene: BattleScene, request: BattleRequest): Promi
   const own = request.playerTeam ?? game.save.team
   scene.active = true
   scene.skip = false
+  scene.booked = false
   scene.opts = request
   forgetLast(scene)
   await atMost(
@@ -76,7 +77,8 @@ function createState({ game }: BattleScene, request: BattleRequest): BattleState
     weather: indoor ? null : world.weather,
     starUnlocked: save.badges >= 1,
     cheat: online ? null : battleFlags(save),
-    player: { team, bag, name: save.player.name },
+    // a list of its own: whoever is caught joins the saved one before the battle is over
+    player: { team: [...team], bag, name: save.player.name },
     foe: {
       team: foeTeam,
       ai,

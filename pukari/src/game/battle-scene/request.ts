@@ -1,6 +1,7 @@
 /** What a battle is fought with, as its callers ask for it. */
 import type { Link } from '../../core/net.ts'
 import type { Look } from '../../engine/characters/look.ts'
+import type { BattleResult } from '../../logic/battle.ts'
 import type { Monster } from '../../logic/monster.ts'
 import type { Bag } from '../../logic/save.ts'
 import type { WildRoamer } from '../world/roamers.ts'
@@ -29,6 +30,11 @@ export interface BattleRequest {
   trainerLookDef?: { role: string; name: string }
   /** In a double battle a second figure stands beside the opponent. */
   pair?: boolean
+  /**
+   * Books what the outcome brings. Called once, when the battle is decided and before anybody sees or asks anything
+   * of it: whatever becomes of the page then, nothing is lost and nothing comes twice.
+   */
+  book?: (result: BattleResult) => void
   /** Coins announced after a win; the caller pays them. */
   reward?: number
   /** The opponent's words after a win. */

@@ -4,7 +4,7 @@ import type { BattleScene } from '../battle-scene.ts'
 import { introduce } from './intro.ts'
 import { prepare } from './prepare.ts'
 import type { BattleRequest } from './request.ts'
-import { playTurns } from './turns.ts'
+import { bookResult, playTurns } from './turns.ts'
 
 /** Fails only before the battle is decided; the scene is clean again either way. */
 export async function run(
@@ -20,6 +20,7 @@ export async function run(
     await introduce(scene, onReady)
     if (request.online) await scene.onlineLoop(b, request.online)
     else await playTurns(scene, b)
+    bookResult(scene)
     const result = b.result ?? { outcome: 'run' }
     await scene.finish(result)
     return result
@@ -29,6 +30,7 @@ export async function run(
     scene.cleanup()
     if (!b?.result) throw error
     // what was won or caught must not be lost with the show
+    bookResult(scene)
     console.error('PUKARI battle scene failed', error)
     return b.result
   }

@@ -7,6 +7,14 @@ import type { Choice } from './actions.ts'
 /** No battle goes on for ever. */
 export const MOST_PASSES = 500
 
+/** To be called whenever the battle may have been decided. */
+export function bookResult(scene: BattleScene): void {
+  const { b, opts, booked } = scene
+  if (!b.result || booked) return
+  scene.booked = true
+  opts.book?.(b.result)
+}
+
 export async function playTurns(scene: BattleScene, b: BattleState): Promise<void> {
   for (let pass = 0; pass < MOST_PASSES && !b.result; pass++) {
     if (b.phase === 'replace') await sendNext(scene, b)
@@ -29,6 +37,7 @@ async function playTurn(scene: BattleScene, b: BattleState): Promise<void> {
     b,
     choices.filter(choice => choice.type !== 'forfeit'),
   )
+  bookResult(scene)
   const screen = scene.skipScreen()
   await scene.playEvents(events)
   // the friend's giant falls by the last blow too

@@ -169,6 +169,8 @@ export interface DailyState {
   camp?: Record<string, number>
   /** "raid:" and the region: the raid last won there. */
   [raid: `raid:${number}`]: string
+  /** "giant:" and the region: the raid whose beaten giant still waits for the player's decision. */
+  [giant: `giant:${number}`]: string
 }
 
 export interface CheatState {

@@ -118,7 +118,7 @@ export async function battleFlow(game: Game, link: Link, peer: PeerInfo): Promis
     ui.toast('Das Team der Gegenseite ist ungültig.', '⚠')
     return
   }
-  const { outcome } = await game.battle({
+  await game.battle({
     kind: 'trainer',
     foeTeam,
     playerTeam,
@@ -133,8 +133,8 @@ export async function battleFlow(game: Game, link: Link, peer: PeerInfo): Promis
     indoor: true,
     music: 'champion',
     online: { link, host, name: peer.name },
+    book: ({ outcome }) => countBattle(game, outcome),
   })
-  countBattle(game, outcome)
 }
 
 /** The next "team" or "battleEnd"; null when the link has ended. */
@@ -175,5 +175,4 @@ function countBattle(game: Game, outcome: string): void {
   const { stats } = game.save
   if (outcome === 'win') stats['onlineWins'] = (stats['onlineWins'] ?? 0) + 1
   stats['onlineBattles'] = (stats['onlineBattles'] ?? 0) + 1
-  game.saveNow()
 }
