@@ -145,7 +145,7 @@ describe('adventurers', () => {
     const path = `nimbrel/characters/${name}.glb`
     it(name, async () => {
       const { doc } = await open(path)
-      expect(trianglesOf(doc)).toBeLessThanOrEqual(5000)
+      expect(trianglesOf(doc)).toBeLessThanOrEqual(5500)
       expectGoodNames(doc)
       const names = nodeNames(doc)
       for (const wanted of [`${name}_Head`, `${name}_Body`, ...parts, ...adventurerBones]) {

@@ -82,6 +82,7 @@ export const rigClips = [
   'Idle_B',
   'Walking_A',
   'Running_A',
+  'Riding_A',
   'Interact',
   'Use_Item',
   'PickUp',

@@ -3,7 +3,7 @@
  * figure and written in metres; their paints are the dyes of the palette.
  */
 import type { adventurers, rigs } from '../roster.ts'
-import { boxOf, joined, movedAll, toOrigin } from './assemble.ts'
+import { boxOf, joined, movedAll } from './assemble.ts'
 import { bake, looseOf, type Rig, standingPoints } from './bake.ts'
 import type { Figure } from './figure.ts'
 import { type Detail, fleshOut } from './flesh.ts'
@@ -39,8 +39,8 @@ export const adventurer = (
   path: `nimbrel/characters/${name}.glb`,
   async make() {
     const { joints, meshes } = body(model, detail)
-    // bones keep their places, so that the common clips fit; only the whole figure moves
-    const shift = toOrigin(boxOf(meshes))
+    // bones keep their places, so that the common clips fit; only the whole figure moves, down to its soles
+    const shift: Vec = [0, -boxOf(meshes).low[1], 0]
     const doc = documentOf({
       materials: [{ name: 'palette', colour: 0xffffff, picture: palettePicture() }],
       meshes: joined(

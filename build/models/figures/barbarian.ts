@@ -16,70 +16,81 @@ import {
 } from '../core/shapes.ts'
 import { arms, belt, coat, drape, hands, legs, sleeve } from './people/body.ts'
 import { face } from './people/face.ts'
-import { comb, mop, scalp } from './people/hair.ts'
+import { lock, mop, scalp } from './people/hair.ts'
 import { joint, skeleton } from './people/skeleton.ts'
 
-/** A mane combed back with the fingers, and what of it got tied up. */
-const mane: Knot[][] = [
+/** A mane combed back with the fingers. */
+const quiff: Knot[][] = [
   [
-    [-0.03, 0.9, 0.12, 0.03],
-    [-0.075, 0.945, 0.06, 0.032],
-    [-0.105, 0.965, -0.04, 0.005],
+    [-0.035, 0.895, 0.125, 0.03],
+    [-0.08, 0.935, 0.07, 0.034],
+    [-0.095, 0.94, -0.02, 0.01],
   ],
   [
-    [0.0, 0.9, 0.125, 0.03],
-    [-0.015, 0.955, 0.07, 0.036],
-    [-0.04, 0.975, -0.04, 0.005],
+    [0.0, 0.9, 0.13, 0.03],
+    [-0.015, 0.955, 0.08, 0.038],
+    [-0.03, 0.965, -0.01, 0.01],
   ],
   [
-    [0.04, 0.9, 0.12, 0.03],
-    [0.06, 0.95, 0.06, 0.036],
-    [0.09, 0.967, -0.05, 0.005],
-  ],
-  [
-    [0, 0.94, -0.05, 0.034],
-    [0.005, 0.97, -0.07, 0.026],
-    [0.01, 0.995, -0.11, 0.005],
+    [0.04, 0.895, 0.125, 0.03],
+    [0.062, 0.94, 0.07, 0.038],
+    [0.07, 0.95, -0.02, 0.01],
   ],
 ]
-const sides: Knot[][] = [
-  [
-    [0.12, 0.88, 0.08, 0.026],
-    [0.142, 0.87, 0, 0.034],
-    [0.148, 0.86, -0.075, 0.005],
-  ],
-  [
-    [0.135, 0.82, 0.05, 0.024],
-    [0.142, 0.8, -0.03, 0.034],
-    [0.13, 0.765, -0.118, 0.005],
-  ],
-  [
-    [0.11, 0.78, -0.05, 0.036],
-    [0.112, 0.72, -0.09, 0.032],
-    [0.125, 0.655, -0.13, 0.005],
-  ],
-  [
-    [0.04, 0.8, -0.09, 0.045],
-    [0.045, 0.72, -0.12, 0.034],
-    [0.05, 0.632, -0.15, 0.005],
-  ],
-]
+/** Its outer locks, from the ears to the nape: half round, how far down and how far off the head they end. */
+const mane = [
+  [10, 128, 0.05],
+  [32, 124, 0.055],
+  [55, 118, 0.06],
+  [78, 114, 0.055],
+  [101, 108, 0.04],
+  [122, 96, 0.025],
+] as const
 
 export const barbarian = adventurer('Barbarian', figure => {
   const bones = skeleton(figure)
-  const { head, chest, arm, arm2, hips } = bones
+  const { head, chest, arm, arm2, hips, tuft } = bones
   const broad = 0.022
   figure.mesh(
     'Barbarian_Head',
     () => {
-      face(figure, bones, { hair: 'bark', brows: 1.5, jaw: 1.12 })
+      face(figure, bones, { hair: 'chestnut', brows: 1.5, jaw: 1.12 })
       const hair = { paint: 'blond', melt: 0.006 }
       head.add(mop(0.9), hair)
-      comb(figure, 'blond')
-      for (const knots of mane) head.add(tube(...knots), hair)
-      for (const knots of sides) head.both.add(tube(...knots), hair)
+      for (const knots of quiff) head.add(tube(...knots), hair)
+      for (const [round, down, off] of mane) {
+        head.both.add(
+          lock(
+            [10, round, -0.014, 0.024],
+            [46, round, -0.016, 0.036],
+            [84, round, -0.006, 0.04],
+            [down, round, off, 0.005],
+          ),
+          hair,
+        )
+      }
     },
     2250,
+  )
+  figure.mesh(
+    'Barbarian_Crown',
+    () => {
+      // what of it got tied up
+      tuft.add(tube([0, 0.95, -0.02, 0.034], [0, 1.01, -0.02, 0.024]), { paint: 'blond' })
+      for (const [x, y, z] of [
+        [-0.11, 1.075, -0.015],
+        [0.105, 1.085, -0.03],
+        [-0.045, 1.135, -0.05],
+        [0.045, 1.13, 0.015],
+        [0, 1.07, -0.115],
+      ] as const)
+        tuft.add(
+          tube([0, 1.0, -0.02, 0.02], [x * 0.5, y - 0.01, (z - 0.02) / 2, 0.025], [x, y - 0.025, z, 0.004]),
+          { paint: 'blond', melt: 0.004 },
+        )
+      tuft.part(ring([0, 1.002, -0.02], 0.025, 0.013), 'wine', 50)
+    },
+    260,
   )
   figure.mesh(
     'Barbarian_Body',
@@ -110,7 +121,7 @@ export const barbarian = adventurer('Barbarian', figure => {
   )
   figure.mesh(
     'Barbarian_Legs',
-    () => legs(bones, { trousers: 'bark', boots: 'hide', wide: [0.058, 0.05], trim: 'fur' }),
+    () => legs(bones, { trousers: 'chestnut', boots: 'hide', wide: [0.058, 0.05], trim: 'fur' }),
     480,
   )
   figure.mesh(
@@ -130,7 +141,7 @@ export const barbarian = adventurer('Barbarian', figure => {
   figure.mesh(
     'Barbarian_BearHat',
     () => {
-      const dome = join(0.03, swollen(scalp(), 0.018), ball([0, 0.76, -0.02], [0.194, 0.13, 0.165]))
+      const dome = join(0.03, swollen(scalp(), 0.05), ball([0, 0.775, -0.02], [0.224, 0.146, 0.2]))
       const opening = join(
         0.04,
         block([0, 0.77, 0.15], [0.27, 0.24, 0.3], 0.07),
@@ -139,10 +150,10 @@ export const barbarian = adventurer('Barbarian', figure => {
       head.add(without(within(dome, half([0, 0.7, 0], [0, 1, -0.12]), 0.012), opening, 0.012), {
         paint: 'fur',
       })
-      head.add(ball([0, 0.912, 0.175], [0.062, 0.04, 0.05]), { paint: 'tan', melt: 0.015 })
-      head.part(ball([0, 0.935, 0.217], [0.025, 0.016, 0.013]), 'coal', 40)
-      head.both.add(ball([0.145, 0.955, 0.03], [0.042, 0.042, 0.024]), { paint: 'fur', melt: 0.008 })
-      figure.both.restain('fur', 'tan', ball([0.148, 0.95, 0.06], [0.024, 0.024, 0.02]))
+      head.add(ball([0, 0.92, 0.182], [0.062, 0.04, 0.05]), { paint: 'tan', melt: 0.015 })
+      head.part(ball([0, 0.943, 0.224], [0.025, 0.016, 0.013]), 'coal', 40)
+      head.both.add(ball([0.15, 0.965, 0.02], [0.046, 0.046, 0.026]), { paint: 'fur', melt: 0.008 })
+      figure.both.restain('fur', 'tan', ball([0.153, 0.962, 0.052], [0.026, 0.026, 0.02]))
       const lid = [
         [-0.022, 0.006],
         [0, -0.004],

@@ -18,11 +18,10 @@ import {
 } from '../core/shapes.ts'
 import { arms, belt, coat, drape, hands, legs, sleeve } from './people/body.ts'
 import { face } from './people/face.ts'
-import { comb, mop, scalp } from './people/hair.ts'
+import { lock, mop, scalp } from './people/hair.ts'
 import { joint, skeleton } from './people/skeleton.ts'
 
-/** Fringe, crown and nape; the crown's tuft is the plume of the helmet. */
-const locks: Knot[][] = [
+const fringe: Knot[][] = [
   [
     [-0.04, 0.92, 0.08, 0.04],
     [-0.1, 0.89, 0.115, 0.032],
@@ -48,60 +47,60 @@ const locks: Knot[][] = [
     [0.115, 0.895, 0.08, 0.036],
     [0.16, 0.832, 0.085, 0.004],
   ],
-  [
-    [-0.005, 0.94, 0, 0.036],
-    [-0.03, 0.975, -0.015, 0.022],
-    [-0.07, 0.992, -0.04, 0.004],
-  ],
-  [
-    [0, 0.94, 0.005, 0.036],
-    [0.005, 0.98, -0.02, 0.024],
-    [-0.01, 0.995, -0.065, 0.004],
-  ],
-  [
-    [0.01, 0.94, -0.01, 0.036],
-    [0.035, 0.975, -0.03, 0.022],
-    [0.075, 0.988, -0.065, 0.004],
-  ],
-  [
-    [-0.088, 0.8, -0.085, 0.045],
-    [-0.104, 0.72, -0.1, 0.032],
-    [-0.135, 0.65, -0.11, 0.004],
-  ],
-  [
-    [-0.03, 0.8, -0.11, 0.05],
-    [-0.045, 0.71, -0.125, 0.034],
-    [-0.06, 0.635, -0.14, 0.004],
-  ],
-  [
-    [0.04, 0.8, -0.11, 0.05],
-    [0.05, 0.71, -0.125, 0.034],
-    [0.045, 0.635, -0.145, 0.004],
-  ],
-  [
-    [0.088, 0.8, -0.085, 0.045],
-    [0.104, 0.72, -0.1, 0.032],
-    [0.135, 0.65, -0.11, 0.004],
-  ],
 ]
+
+/** Where the locks of the back point to; no comb has ever got them to agree. */
+const locks = [-140, -112, -84, -58, -34, -10, 14, 38, 62, 88, 114, 140] as const
 
 export const knight = adventurer('Knight', figure => {
   const bones = skeleton(figure)
-  const { head, chest, arm, arm2 } = bones
+  const { head, chest, arm, arm2, tuft } = bones
   figure.mesh(
     'Knight_Head',
     () => {
       face(figure, bones, { hair: 'ebony' })
       const hair = { paint: 'brown', melt: 0.006 }
       head.add(mop(0.888), hair)
-      comb(figure, 'brown')
-      for (const knots of locks) head.add(tube(...knots), hair)
+      for (const knots of fringe) head.add(tube(...knots), hair)
+      for (const [i, round] of locks.entries()) {
+        const [curl, long] = i % 2 ? [16, 4] : [6, -8]
+        head.add(
+          lock(
+            [8, round, -0.014, 0.022],
+            [42, round + curl * 0.6, -0.016, 0.034],
+            [82, round + curl, -0.014, 0.036],
+            [116 + long, round + curl * 0.6, 0.016, 0.004],
+          ),
+          hair,
+        )
+      }
       head.both.add(
         tube([0.145, 0.84, 0.01, 0.03], [0.155, 0.77, 0.035, 0.018], [0.148, 0.72, 0.055, 0.005]),
         hair,
       )
     },
     2100,
+  )
+  figure.mesh(
+    'Knight_Crown',
+    () => {
+      const paint = { paint: 'brown', melt: 0.004 }
+      const curl: Knot[] = [
+        [0, 0.95, -0.02, 0.03],
+        [0.006, 1.035, -0.014, 0.03],
+        [0.05, 1.096, -0.004, 0.025],
+        [0.112, 1.092, 0, 0.015],
+        [0.132, 1.05, 0, 0.004],
+      ]
+      const second: Knot[] = [
+        [-0.008, 0.95, -0.02, 0.026],
+        [-0.042, 1.015, -0.015, 0.022],
+        [-0.09, 1.036, -0.01, 0.004],
+      ]
+      tuft.add(tube(...curl), paint)
+      tuft.add(tube(...second), paint)
+    },
+    150,
   )
   figure.mesh(
     'Knight_Body',
@@ -125,17 +124,17 @@ export const knight = adventurer('Knight', figure => {
   figure.mesh(
     'Knight_Helmet',
     () => {
-      const dome = join(0.04, swollen(scalp(), 0.014), ball([0, 0.75, -0.02], [0.192, 0.13, 0.16]))
+      const dome = join(0.04, swollen(scalp(), 0.03), ball([0, 0.76, -0.02], [0.205, 0.14, 0.185]))
       const opening = join(
         0.04,
         block([0, 0.77, 0.15], [0.27, 0.22, 0.3], 0.07),
         block([0, 0.68, 0.16], [0.5, 0.13, 0.28], 0.05),
       )
-      const hole = tube([0, 0.99, -0.01, 0.048], [0, 1.1, -0.01, 0.048])
+      const hole = tube([0, 0.94, -0.02, 0.052], [0, 1.1, -0.02, 0.052])
       // cut off above the nape
       const helmet = within(dome, half([0, 0.715, 0], [0, 1, -0.12]), 0.012)
       head.add(without(without(helmet, opening, 0.012), hole, 0.004), { paint: 'silver' })
-      head.add(ring([0, 0.972, -0.01], 0.053, 0.011), { paint: 'gold', melt: 0.002 })
+      head.add(ring([0, 0.996, -0.02], 0.055, 0.012), { paint: 'gold', melt: 0.002 })
       // a ridge from the brow to the plume and down the back
       figure.restain('silver', 'steel', block([0, 0.85, 0], [0.036, 0.5, 0.5]))
     },

@@ -1,14 +1,14 @@
 /** A scholar: the quill behind the ear doubles as the feather of the hat, which is two sizes too large. */
 import { adventurer } from '../core/adventurer.ts'
 import type { Turn } from '../core/rotation.ts'
-import { block, column, half, type Knot, plate, ring, stencil, swollen, tube } from '../core/shapes.ts'
+import { ball, block, column, half, type Knot, plate, ring, stencil, swollen, tube } from '../core/shapes.ts'
 import { slab } from '../core/solids.ts'
 import { arms, coat, drape, hands, legs, skirt, sleeve } from './people/body.ts'
 import { face } from './people/face.ts'
-import { comb, mop, scalp } from './people/hair.ts'
+import { lock, mop, scalp } from './people/hair.ts'
 import { skeleton } from './people/skeleton.ts'
 
-const locks: Knot[][] = [
+const fringe: Knot[][] = [
   [
     [0.004, 0.925, 0.09, 0.028],
     [0.07, 0.9, 0.118, 0.034],
@@ -16,36 +16,20 @@ const locks: Knot[][] = [
     [0.14, 0.8, 0.085, 0.005],
   ],
   [
-    [0.01, 0.932, 0.04, 0.028],
-    [0.11, 0.9, 0.06, 0.034],
-    [0.155, 0.84, 0.04, 0.026],
-    [0.16, 0.75, 0.035, 0.024],
-    [0.142, 0.675, 0.06, 0.01],
-  ],
-  [
-    [0.14, 0.84, -0.03, 0.034],
-    [0.154, 0.74, -0.02, 0.034],
-    [0.14, 0.655, 0.005, 0.02],
-  ],
-  [
-    [0.1, 0.8, -0.09, 0.045],
-    [0.115, 0.7, -0.09, 0.038],
-    [0.1, 0.64, -0.075, 0.02],
-  ],
-  [
-    [0.035, 0.8, -0.1, 0.045],
-    [0.04, 0.7, -0.125, 0.04],
-    [0.036, 0.635, -0.105, 0.02],
+    [0.08, 0.915, 0.06, 0.028],
+    [0.146, 0.85, 0.05, 0.026],
+    [0.158, 0.76, 0.045, 0.02],
+    [0.142, 0.69, 0.065, 0.006],
   ],
 ]
 const feather = [
   [0, -0.1],
-  [0.01, -0.06],
-  [0.026, 0],
-  [0.026, 0.05],
+  [0.016, -0.06],
+  [0.034, 0],
+  [0.032, 0.05],
   [0.004, 0.11],
-  [-0.02, 0.05],
-  [-0.016, -0.02],
+  [-0.026, 0.05],
+  [-0.022, -0.02],
 ] as const
 
 const star = (size: number): [number, number][] =>
@@ -63,18 +47,49 @@ const constellation = [
 
 export const mage = adventurer('Mage', figure => {
   const bones = skeleton(figure)
-  const { head, chest, arm2, hips, tail } = bones
+  const { head, chest, arm2, hips, tail, tuft } = bones
   figure.mesh(
     'Mage_Head',
     () => {
-      face(figure, bones, { hair: 'bark', brows: 0.9 })
+      face(figure, bones, { hair: 'chestnut', brows: 0.9 })
       const hair = { paint: 'white', melt: 0.006 }
       head.add(mop(0.9), hair)
-      comb(figure, 'white')
-      for (const knots of locks) head.both.add(tube(...knots), hair)
-      head.part(plate(feather, { at: [-0.153, 0.898, 0.005], thick: 0.01, turn: [-18, 50, 0] }), 'wood', 60)
+      for (const knots of fringe) head.both.add(tube(...knots), hair)
+      // the lower half falls free and turns up at the ends
+      for (const [round, down] of [
+        [13, 134],
+        [38, 130],
+        [63, 126],
+        [88, 122],
+        [113, 116],
+      ] as const)
+        head.both.add(
+          lock(
+            [16, round, -0.014, 0.02],
+            [60, round, -0.02, 0.034],
+            [down - 26, round, -0.016, 0.036],
+            [down - 4, round, 0.024, 0.03],
+            [down - 8, round, 0.066, 0.006],
+          ),
+          hair,
+        )
     },
     2000,
+  )
+  figure.mesh(
+    'Mage_Crown',
+    () => {
+      const hair = { paint: 'white', melt: 0.004 }
+      tuft.add(ball([0, 1.005, -0.06], [0.088, 0.08, 0.078], [-14, 0, 0]), hair)
+      // wound up in two turns
+      tuft.add(ring([0.006, 1.02, -0.07], [0.078, 0.068], 0.022, [-30, 0, 18]), hair)
+      tuft.add(ring([-0.006, 0.985, -0.05], [0.082, 0.072], 0.022, [-30, 0, -18]), hair)
+      // whatever she wrote with last
+      tuft.part(plate(feather, { at: [0.155, 1.105, -0.06], thick: 0.016, turn: [0, 0, -52] }), 'gold', 60)
+      tuft.part(tube([0.085, 1.055, -0.06, 0.008], [-0.11, 0.93, -0.06, 0.007]), 'gold', 30)
+      tuft.part(tube([-0.145, 1.11, -0.055, 0.012], [0.1, 0.94, -0.055, 0.012]), 'wood', 40)
+    },
+    330,
   )
   figure.mesh(
     'Mage_Body',
@@ -159,13 +174,14 @@ export const mage = adventurer('Mage', figure => {
       head.add(ring([0, 0.902, -0.014], [0.183, 0.174], 0.014, tilt), { paint: 'navy', melt: 0.002 })
       // its point has given up standing
       const point: Knot[] = [
-        [0, 0.91, -0.03, 0.085],
-        [0.1, 0.935, -0.05, 0.06],
-        [0.19, 0.925, -0.05, 0.042],
-        [0.25, 0.86, -0.03, 0.018],
+        [0, 0.93, -0.03, 0.13],
+        [0.01, 1.03, -0.05, 0.094],
+        [0.06, 1.11, -0.08, 0.062],
+        [0.145, 1.12, -0.1, 0.036],
+        [0.2, 1.06, -0.1, 0.014],
       ]
       tail.add(tube(...point), { paint: 'blue', melt: 0.03 })
-      tail.solid(slab(star(0.038), { at: [0.252, 0.81, -0.025], thick: 0.02, turn: [0, 15, 8] }), 'gold')
+      tail.solid(slab(star(0.042), { at: [0.205, 1.0, -0.1], thick: 0.02, turn: [0, 15, 8] }), 'gold')
     },
     560,
   )

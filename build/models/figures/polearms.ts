@@ -174,7 +174,7 @@ export const spearA = item('spear_A', figure => {
 /** An axe, a spear and a hook: whoever designed it couldn't decide. */
 export const halberd = item('halberd', figure => {
   const pole = figure.bone('halberd', [0, 0, 0])
-  shaft(pole, -1.04, 0.8, 0.02, 'bark')
+  shaft(pole, -1.04, 0.8, 0.02, 'chestnut')
   const axe: Outline = [
     [0.02, 0.62],
     [0.09, 0.59],
@@ -243,7 +243,7 @@ export const staffA = item('staff_A', figure => {
     [0.03, 0.66],
     [0.022, 0.72],
   ] as const
-  staff.solid(lathe(wood, { at, sides: 7, bend: sway }), 'bark')
+  staff.solid(lathe(wood, { at, sides: 7, bend: sway }), 'chestnut')
   staff.solid(
     lathe(
       [
@@ -268,7 +268,7 @@ export const staffA = item('staff_A', figure => {
       .toReversed()
       .map(({ x, y, thick, out }): [number, number] => [x - out[0] * thick, y - out[1] * thick]),
   ]
-  staff.solid(slab(outline, { at, thick: 0.05, bevel: 0.01 }), 'bark')
+  staff.solid(slab(outline, { at, thick: 0.05, bevel: 0.01 }), 'chestnut')
   const star = Array.from({ length: 10 }, (_, i): [number, number] => {
     const [angle, r] = [(i / 5) * Math.PI, i % 2 ? 0.042 : 0.088]
     return [Math.sin(angle) * r, Math.cos(angle) * r]

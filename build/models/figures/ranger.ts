@@ -6,7 +6,7 @@ import { lathe, slab } from '../core/solids.ts'
 import { add, type Vec } from '../core/vector.ts'
 import { arms, belt, coat, drape, hands, legs, sleeve } from './people/body.ts'
 import { face } from './people/face.ts'
-import { comb, mop } from './people/hair.ts'
+import { lock, mop } from './people/hair.ts'
 import { joint, skeleton } from './people/skeleton.ts'
 
 const fringe: Knot[][] = [
@@ -30,41 +30,23 @@ const fringe: Knot[][] = [
     [0.1, 0.9, 0.11, 0.028],
     [0.125, 0.838, 0.122, 0.005],
   ],
-  [
-    [0, 0.94, -0.03, 0.03],
-    [0.02, 0.972, -0.045, 0.018],
-    [0.06, 0.995, -0.05, 0.004],
-  ],
 ]
-const sides: Knot[][] = [
-  [
-    [0.145, 0.86, 0.03, 0.028],
-    [0.152, 0.76, 0.04, 0.028],
-    [0.16, 0.665, 0.06, 0.005],
-  ],
-  [
-    [0.14, 0.82, -0.03, 0.036],
-    [0.148, 0.72, -0.025, 0.034],
-    [0.162, 0.64, -0.015, 0.005],
-  ],
-  [
-    [0.1, 0.8, -0.09, 0.045],
-    [0.11, 0.71, -0.1, 0.036],
-    [0.13, 0.63, -0.11, 0.005],
-  ],
-  [
-    [0.035, 0.8, -0.1, 0.045],
-    [0.038, 0.7, -0.125, 0.038],
-    [0.045, 0.62, -0.145, 0.005],
-  ],
-]
+/** The other locks, round one side, and how long they are: cut by himself, with a knife. */
+const locks = [
+  [8, 122],
+  [30, 114],
+  [54, 122],
+  [78, 112],
+  [102, 116],
+  [126, 104],
+] as const
 const leaf = [
-  [0, -0.03],
-  [0.016, -0.012],
-  [0.017, 0.008],
-  [0, 0.036],
-  [-0.017, 0.008],
-  [-0.016, -0.012],
+  [0, 0],
+  [0.03, 0.026],
+  [0.036, 0.06],
+  [0, 0.114],
+  [-0.036, 0.06],
+  [-0.03, 0.026],
 ] as const
 
 const feather = [
@@ -78,19 +60,46 @@ const feather = [
 
 export const ranger = adventurer('Ranger', figure => {
   const bones = skeleton(figure)
-  const { head, chest, arm2, hips } = bones
+  const { head, chest, arm2, hips, tuft } = bones
   figure.mesh(
     'Ranger_Head',
     () => {
       face(figure, bones, { hair: 'brown' })
       const hair = { paint: 'chestnut', melt: 0.006 }
       head.add(mop(0.89), hair)
-      comb(figure, 'chestnut')
       for (const knots of fringe) head.add(tube(...knots), hair)
-      for (const knots of sides) head.both.add(tube(...knots), hair)
-      head.part(plate(leaf, { at: [0.15, 0.865, 0.085], thick: 0.01, turn: [-10, 50, 35] }), 'leaf', 40)
+      for (const [round, long] of locks) {
+        head.both.add(
+          lock(
+            [8, round, -0.014, 0.022],
+            [44, round + 4, -0.016, 0.036],
+            [88, round + 2, -0.01, 0.036],
+            [long, round - 4, 0.034, 0.004],
+          ),
+          hair,
+        )
+      }
     },
     2150,
+  )
+  figure.mesh(
+    'Ranger_Crown',
+    () => {
+      // something has taken root
+      tuft.add(tube([0, 0.94, -0.02, 0.012], [0.005, 1.01, -0.018, 0.01], [0, 1.055, -0.014, 0.01]), {
+        paint: 'sprout',
+      })
+      for (const [tip, y] of [
+        [-60, 1.05],
+        [46, 1.054],
+      ] as const)
+        tuft.part(
+          plate(leaf, { at: [0, y, -0.014], thick: 0.016, turn: [-20, 0, tip], bend: 2 }),
+          'sprout',
+          60,
+        )
+    },
+    200,
   )
   figure.mesh(
     'Ranger_Body',
@@ -120,7 +129,7 @@ export const ranger = adventurer('Ranger', figure => {
     },
     1450,
   )
-  figure.mesh('Ranger_Legs', () => legs(bones, { trousers: 'bark', boots: 'leather', trim: 'tan' }), 520)
+  figure.mesh('Ranger_Legs', () => legs(bones, { trousers: 'chestnut', boots: 'leather', trim: 'tan' }), 520)
   figure.mesh(
     'Ranger_Cape',
     () => {

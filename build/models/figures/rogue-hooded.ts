@@ -8,7 +8,9 @@ import {
   half,
   join,
   type Knot,
+  mirror,
   ring,
+  type Shape,
   swollen,
   tube,
   within,
@@ -16,7 +18,7 @@ import {
 } from '../core/shapes.ts'
 import { arms, coat, drape, hands, legs, sleeve } from './people/body.ts'
 import { face, skull } from './people/face.ts'
-import { comb, mop, scalp } from './people/hair.ts'
+import { lock, mop, scalp } from './people/hair.ts'
 import { joint, skeleton } from './people/skeleton.ts'
 
 const locks: Knot[][] = [
@@ -35,12 +37,31 @@ const locks: Knot[][] = [
     [-0.11, 0.885, 0.095, 0.026],
     [-0.137, 0.82, 0.1, 0.005],
   ],
-  [
-    [-0.02, 0.93, 0.09, 0.026],
-    [-0.01, 0.965, 0.11, 0.018],
-    [0.02, 0.995, 0.1, 0.004],
-  ],
 ]
+
+/** An owl's hood, with room for `by` over the hair. */
+function hood(by: number): Shape {
+  const neck = column(
+    [0, 0, 0],
+    [
+      [0, 0.6, -0.014, 0.098 + by, 0.092 + by],
+      [0, 0.65, -0.014, 0.122 + by, 0.118 + by],
+      [0, 0.72, -0.014, 0.15 + by, 0.14 + by],
+    ],
+  )
+  const ear = tube(
+    [0.075, 0.92, -0.01, 0.05 + by],
+    [0.118, 0.985, -0.015, 0.03 + by],
+    [0.15, 1.055, -0.03, 0.004 + by / 3],
+  )
+  // the fringe needs room too
+  const brow = ball([0, 0.885, 0.07], [0.13 + by, 0.062 + by, 0.088 + by])
+  const whole = join(0.04, swollen(scalp(), by), brow, neck, ear, mirror(ear))
+  return without(whole, ball([0, 0.752, 0.2], [0.128, 0.132, 0.2]), 0.012)
+}
+
+const beak = (out: number): Shape =>
+  tube([0, 0.918, 0.152 + out, 0.024], [0, 0.89, 0.184 + out, 0.017], [0, 0.858, 0.19 + out, 0.004])
 
 export const rogueHooded = adventurer('Rogue_Hooded', figure => {
   const bones = skeleton(figure)
@@ -51,14 +72,34 @@ export const rogueHooded = adventurer('Rogue_Hooded', figure => {
       face(figure, bones, { hair: 'ebony', brows: 1.1, jaw: 0.96 })
       const hair = { paint: 'ebony', melt: 0.006 }
       head.add(mop(0.888), hair)
-      comb(figure, 'ebony')
       for (const knots of locks) head.add(tube(...knots), hair)
+      // cut straight, and turned in at the ends
+      for (const round of [12, 36, 60, 84, 108])
+        head.both.add(
+          lock(
+            [10, round, -0.02, 0.02],
+            [60, round, -0.028, 0.036],
+            [100, round, -0.026, 0.036],
+            [126, round, -0.012, 0.024],
+          ),
+          hair,
+        )
       head.both.add(
         tube([0.138, 0.85, 0.03, 0.026], [0.137, 0.77, 0.045, 0.018], [0.128, 0.71, 0.065, 0.004]),
         hair,
       )
     },
     2000,
+  )
+  figure.mesh(
+    'Rogue_Hooded_Hood',
+    () => {
+      head.add(hood(0.02), { paint: 'slate' })
+      // with goggles above it, it is an owl
+      head.part(beak(0), 'gold', 50)
+      figure.both.restain('slate', 'deep slate', ball([0.15, 1.04, 0.01], [0.04, 0.06, 0.04]))
+    },
+    560,
   )
   figure.mesh(
     'Rogue_Hooded_Body',
@@ -96,22 +137,9 @@ export const rogueHooded = adventurer('Rogue_Hooded', figure => {
     'RogueHooded_Cape',
     () => {
       drape(bones, { paint: 'iron' })
-      const neck = column(
-        [0, 0, 0],
-        [
-          [0, 0.565, -0.01, 0.118, 0.1],
-          [0, 0.62, -0.01, 0.1, 0.1],
-          [0, 0.7, -0.01, 0.14, 0.14],
-        ],
-      )
-      const hood = join(0.04, swollen(scalp(), 0.02), neck, ball([0, 0.76, -0.02], [0.19, 0.12, 0.15]))
-      const opening = ball([0, 0.765, 0.2], [0.138, 0.15, 0.21])
-      head.add(without(hood, opening, 0.012), { paint: 'iron', melt: 0.02 })
-      // the owl: a beak over the brow, and eyes that never close
-      head.add(tube([0, 0.965, 0.1, 0.03], [0, 0.945, 0.18, 0.024], [0, 0.895, 0.205, 0.006]), {
-        paint: 'deep iron',
-        melt: 0.012,
-      })
+      head.add(hood(0.03), { paint: 'iron', melt: 0.02 })
+      // the owl's eyes never close
+      head.part(beak(0.014), 'gold', 50)
       head.both.draw(spot('gold', [0.068, 0.945, 0.17], 0.036), spot('coal', [0.064, 0.943, 0.18], 0.018))
     },
     900,

@@ -3,7 +3,7 @@ import { adventurer } from '../core/adventurer.ts'
 import { ball, block, column, type Knot, ring, tube } from '../core/shapes.ts'
 import { arms, belt, coat, drape, hands, legs, sleeve } from './people/body.ts'
 import { face } from './people/face.ts'
-import { comb, mop } from './people/hair.ts'
+import { lock, mop } from './people/hair.ts'
 import { joint, skeleton } from './people/skeleton.ts'
 
 const locks: Knot[][] = [
@@ -21,11 +21,6 @@ const locks: Knot[][] = [
     [0.09, 0.92, 0.07, 0.03],
     [0.12, 0.89, 0.095, 0.026],
     [0.14, 0.83, 0.1, 0.005],
-  ],
-  [
-    [0.06, 0.945, 0.02, 0.034],
-    [0.0, 0.965, -0.01, 0.026],
-    [-0.05, 0.995, -0.03, 0.004],
   ],
 ]
 
@@ -49,13 +44,17 @@ export const rogue = adventurer('Rogue', figure => {
       face(figure, bones, { hair: 'hide', jaw: 0.96 })
       const hair = { paint: 'copper', melt: 0.006 }
       head.add(mop(0.888), hair)
-      comb(figure, 'copper')
       for (const knots of locks) head.add(tube(...knots), hair)
-      for (const x of [0.03, 0.095])
-        head.both.add(
-          tube([x, 0.76, -0.125, 0.03], [x, 0.7, -0.125, 0.02], [x * 1.15, 0.655, -0.12, 0.004]),
-          hair,
+      // combed up to the ribbon
+      for (const round of [0, 28, 56, 84, 112, 140]) {
+        const strand = lock(
+          [16, round, -0.014, 0.026],
+          [62, round, -0.018, 0.038],
+          [120, round, -0.02, 0.012],
         )
+        if (round === 0) head.add(strand, hair)
+        else head.both.add(strand, hair)
+      }
       head.both.add(
         tube([0.148, 0.86, 0.035, 0.026], [0.154, 0.78, 0.05, 0.018], [0.145, 0.715, 0.07, 0.004]),
         hair,
@@ -104,21 +103,34 @@ export const rogue = adventurer('Rogue', figure => {
   )
   figure.mesh(
     'Rogue_Legs',
+    () => legs(bones, { trousers: 'chestnut', boots: 'hide', top: 0.13, trim: 'leather' }),
+    460,
+  )
+  figure.mesh(
+    'Rogue_Crown',
     () => {
-      legs(bones, { trousers: 'bark', boots: 'hide', top: 0.13, trim: 'leather' })
-      // the ponytail hangs here, since the game measures head and body to make goggles and aprons
+      const hair = { paint: 'copper', melt: 0.004 }
       tail.add(
         tube(
-          [0, 0.87, -0.145, 0.026],
-          [0, 0.845, -0.185, 0.04],
-          [0, 0.755, -0.197, 0.04],
-          [0.012, 0.665, -0.175, 0.006],
+          [0, 0.935, -0.11, 0.034],
+          [0, 0.962, -0.19, 0.05],
+          [0.015, 0.87, -0.262, 0.06],
+          [0.04, 0.745, -0.262, 0.044],
+          [0.08, 0.655, -0.235, 0.005],
         ),
-        { paint: 'copper' },
+        hair,
       )
-      tail.part(ring([0, 0.868, -0.16], 0.026, 0.01, [80, 0, 0]), 'red', 50)
+      tail.add(
+        tube([0.01, 0.83, -0.26, 0.044], [-0.01, 0.74, -0.26, 0.032], [-0.04, 0.685, -0.27, 0.004]),
+        hair,
+      )
+      for (const side of [1, -1]) {
+        tail.part(ball([0.075 * side, 1.0, -0.115], [0.068, 0.046, 0.026], [0, 0, 28 * side]), 'red', 50)
+        tail.part(tube([0.02 * side, 0.95, -0.17, 0.014], [0.1 * side, 0.875, -0.2, 0.025]), 'red', 24)
+      }
+      tail.part(ball([0, 0.975, -0.13], [0.03, 0.03, 0.03]), 'red', 24)
     },
-    600,
+    420,
   )
   figure.mesh(
     'Rogue_Cape',

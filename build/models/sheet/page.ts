@@ -3,7 +3,7 @@ import '../../../lib/three.ts'
 import type { NimbrelLook, NimbrelModel } from '../../../pukari/src/engine/characters/look.ts'
 import { lookForRole, playerTrainerLook } from '../../../pukari/src/engine/characters.ts'
 import { modelSkin } from '../../../pukari/src/engine/creatures/model-skin.ts'
-import { dressAdventurer } from '../../../pukari/src/engine/nimbrel/body.ts'
+import { dressAdventurer, setHeight } from '../../../pukari/src/engine/nimbrel/body.ts'
 import { litScene, softShadow } from '../../../pukari/src/engine/preview/stage.ts'
 import { makeFigure } from '../../../pukari/src/engine/rigged/figure.ts'
 import { type ModelFile, meshesOf, readFile } from '../../../pukari/src/engine/rigged/file.ts'
@@ -58,10 +58,13 @@ async function load({ address, adventurer, role, hands }: Shown, hue?: number) {
     : meshesOf(file.scene).some(mesh => mesh instanceof THREE.SkinnedMesh)
       ? creature(file, hue)
       : file.scene
-  const { min, max } = file.box
-  const scale = 1.25 / (max.y - min.y)
-  figure.scale.setScalar(scale)
-  figure.position.set(-0.5 * (min.x + max.x) * scale, -min.y * scale, -0.5 * (min.z + max.z) * scale)
+  if (adventurer) setHeight(figure, file, 1.25)
+  else {
+    const { min, max } = file.box
+    const scale = 1.25 / (max.y - min.y)
+    figure.scale.setScalar(scale)
+    figure.position.set(-0.5 * (min.x + max.x) * scale, -min.y * scale, -0.5 * (min.z + max.z) * scale)
+  }
   return { figure, clips: file.clips }
 }
 

@@ -58,6 +58,8 @@ export function skeleton(figure: Sketch) {
   const brow = head.both.bone('brow', [0.055, 0.84, 0.13])
   const mouth = head.bone('mouth', [0, 0.692, 0.14])
   const gape = mouth.bone('gape', [0, 0.687, 0.14])
+  /** Whatever sprouts from the crown. */
+  const tuft = head.bone('tuft', [0, 0.955, -0.02]).loose(0.3)
   /** Whatever dangles from the back of the head. */
   const tail = head.bone('tail', [0, 0.86, -0.15]).loose(0.3)
   const cape = chest.bone('cape', [0, 0.575, -0.08]).loose(0.15)
@@ -82,6 +84,7 @@ export function skeleton(figure: Sketch) {
     brow,
     mouth,
     gape,
+    tuft,
     tail,
     cape,
     cape2,

@@ -5,6 +5,8 @@ export type TalkMood = 'talk' | 'happy' | 'sad' | 'surprised' | 'angry'
 
 export interface FigureOptions {
   outline?: boolean
+  /** Metres up to which it shows all its detail; others grow simpler sooner. */
+  near?: number
   /** Built while a model is still loading, or when it can't be loaded; without it the figure stays empty. */
   fallback?: () => Figure
 }

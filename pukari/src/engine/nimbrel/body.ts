@@ -15,11 +15,25 @@ const EDGE = 0.005
 /** Parts that belong to a fantasy world and not to a trainer. */
 const FANTASY = ['_Helmet', '_HelmetVisor', '_Cape', '_Quiver', '_BearHat', '_Hat', '_Mask']
 
+/** What sits on bare hair, and what leaves no room for it. */
+const CROWNS = ['_Crown', '_Hood']
+const COVERS = ['_BearHat', '_Hat', 'RogueHooded_Cape']
+
 const FACE = /^(mouth|gape|brow|lash)/
 const HANDS = ['handslotr', 'handslotl']
 
+const isOneOf = (endings: readonly string[], part: string) => endings.some(ending => part.endsWith(ending))
+
+function wornParts<T extends { name: string }>(parts: readonly T[], look: NimbrelLook | null): T[] {
+  const worn = look ? parts.filter(({ name }) => isWorn(name, look)) : parts
+  const isCovered = worn.some(({ name }) => isOneOf(COVERS, name))
+  return worn.filter(({ name }) => !isCovered || !isOneOf(CROWNS, name))
+}
+
 function isWorn(part: string, look: NimbrelLook): boolean {
-  if (!FANTASY.some(ending => part.endsWith(ending))) return true
+  // at home the hood is down
+  if (part.endsWith('_Hood')) return look.belt
+  if (!isOneOf(FANTASY, part)) return true
   if (look.cape && part.endsWith('_Cape')) return true
   return Boolean(look.hood) && (part.endsWith('RogueHooded_Cape') || part.endsWith('_Mask'))
 }
@@ -30,6 +44,7 @@ export function dressAdventurer(
   look: NimbrelLook | null,
   items: readonly (ModelFile | undefined)[],
   outline: boolean,
+  near?: number,
 ): THREE.Object3D {
   const parts = meshesOf(file.scene)
   const picture = parts[0]!.material.map!
@@ -39,10 +54,10 @@ export function dressAdventurer(
     return index < 0 ? undefined : { index, at: bones[index]!.getWorldPosition(new THREE.Vector3()) }
   }
   const part = (ending: string) => parts.findLast(({ name }) => name.endsWith(ending))!.geometry
-  const pieces: Piece[] = parts
-    .filter(({ name }) => !look || isWorn(name, look))
-    .map(({ geometry }) => ({ geometry }))
-  const gear = look ? gearPieces(look, { head: part('_Head'), body: part('_Body'), bone }) : []
+  const worn = wornParts(parts, look)
+  const pieces: Piece[] = worn.map(({ geometry }) => ({ geometry }))
+  const hood = worn.filter(({ name }) => name.endsWith('_Hood')).map(({ geometry }) => geometry)
+  const gear = look ? gearPieces(look, { head: part('_Head'), hood, body: part('_Body'), bone }) : []
   for (const [hand, item] of items.entries()) {
     const slot = bone(HANDS[hand]!)
     if (!item || !slot) continue
@@ -53,7 +68,16 @@ export function dressAdventurer(
   const face = bones.flatMap(({ name }, i) => (FACE.test(name) ? [i] : []))
   const skin = new Skin([...pieces, ...gear], new Set(face))
   for (const { geometry } of gear) geometry.dispose()
-  return makeFigure(file, skin, clothOf(look ? dyedPicture(picture, look) : picture), outline)
+  return makeFigure(file, skin, clothOf(look ? dyedPicture(picture, look) : picture), outline, near)
+}
+
+/** Gives a figure its height, from the soles to the hair; a cowlick or a bow comes on top. */
+export function setHeight(figure: THREE.Object3D, { scene, box }: ModelFile, height: number): void {
+  const { geometry } = meshesOf(scene).findLast(({ name }) => name.endsWith('_Head'))!
+  if (!geometry.boundingBox) geometry.computeBoundingBox()
+  const scale = height / Math.max(0.01, geometry.boundingBox!.max.y - box.min.y)
+  figure.scale.setScalar(scale)
+  figure.position.y = -box.min.y * scale
 }
 
 const cloths = new WeakMap<THREE.Texture, THREE.MeshToonMaterial>()

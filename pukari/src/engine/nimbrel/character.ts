@@ -4,7 +4,7 @@ import { NIMBREL_MODELS, type NimbrelLook, type NimbrelModel } from '../characte
 import { loadFile, type ModelFile } from '../rigged/file.ts'
 import { inTurn } from '../rigged/turns.ts'
 import { THREE } from '../three.ts'
-import { dressAdventurer } from './body.ts'
+import { dressAdventurer, setHeight } from './body.ts'
 import { CARRIED } from './carried.ts'
 import { type ClipSet, loadClips } from './clips.ts'
 import { loadItemFile } from './items.ts'
@@ -36,6 +36,7 @@ export class NimbrelCharacter implements Figure {
   readonly height: number
   readonly outline: boolean
   readonly look: NimbrelLook | null
+  readonly #near: number | undefined
 
   #target = 'idle'
   #speed = 0
@@ -51,11 +52,15 @@ export class NimbrelCharacter implements Figure {
   /** Does everything once the model has failed to load. */
   #substitute: Figure | null = null
 
-  constructor(model: NimbrelModel, { outline = true, height = 1.78, look, fallback }: NimbrelOptions = {}) {
+  constructor(
+    model: NimbrelModel,
+    { outline = true, height = 1.78, look, near, fallback }: NimbrelOptions = {},
+  ) {
     this.model = model
     this.height = height
     this.outline = outline
     this.look = look ?? null
+    this.#near = near
     this.root.name = `nimbrel:${model}`
     this.#load().catch(error => {
       console.warn('Nimbrel', model, error)
@@ -160,11 +165,8 @@ export class NimbrelCharacter implements Figure {
   }
 
   #build(file: ModelFile, clips: ClipSet, items: readonly (ModelFile | undefined)[]): void {
-    const body = dressAdventurer(file, this.look, items, this.outline)
-    const { min, max } = file.box
-    const scale = this.height / Math.max(0.01, max.y - min.y)
-    body.scale.setScalar(scale)
-    body.position.set(-0.5 * (min.x + max.x) * scale, -min.y * scale, -0.5 * (min.z + max.z) * scale)
+    const body = dressAdventurer(file, this.look, items, this.outline, this.#near)
+    setHeight(body, file, this.height)
     this.root.add(body)
     this.#dims.legLen = 0.42 * this.height
     this.#clips = clips

@@ -9,6 +9,7 @@ const ALIAS = new Map([
   ['Idle_B', 'talk'],
   ['Walking_A', 'walk'],
   ['Running_A', 'run'],
+  ['Riding_A', 'ride'],
   ['Interact', 'interact'],
   ['Use_Item', 'wave'],
   ['PickUp', 'look'],

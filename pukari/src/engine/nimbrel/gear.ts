@@ -1,52 +1,49 @@
 /** What trainers wear over their clothes, made of simple shapes that are measured to the figure. */
 import type { NimbrelLook } from '../characters/look.ts'
-import { times } from '../colour.ts'
 import { matrix } from '../geometry.ts'
 import type { Piece } from '../rigged/skin.ts'
 import { THREE } from '../three.ts'
+import { backpack } from './gear/backpack.ts'
+import { goggles } from './gear/goggles.ts'
+import { cushion } from './gear/shapes.ts'
+import { boxOf, FRAME, outermost, type Wear } from './gear/wearer.ts'
 
 export type Gear = Pick<NimbrelLook, 'cap' | 'lens' | 'backpack' | 'belt' | 'glasses' | 'apron' | 'nursecap'>
 
 export interface Wearer {
   head: THREE.BufferGeometry
+  /** What is worn over the hair. */
+  hood?: readonly THREE.BufferGeometry[]
   body: THREE.BufferGeometry
   /** Index of a bone, and its place at rest. */
   bone(name: string): { index: number; at: THREE.Vector3 } | undefined
 }
 
-const FRAME = 0x2a2d36
-const LENS = 0x8ff0ff
 const CAPSULE = { upper: 0xf5cd77, lower: 0x2ab0c0 }
 
-export function gearPieces(gear: Gear, { head, body, bone }: Wearer): Piece[] {
+export function gearPieces(gear: Gear, { head, hood = [], body, bone }: Wearer): Piece[] {
   const pieces: Piece[] = []
   /** Adds a shape to a bone; shapes of bones that the figure lacks are left out. */
-  const wear = (name: string, geometry: THREE.BufferGeometry, colour: number, place: THREE.Matrix4) => {
+  const wear: Wear = (name, geometry, colour, place) => {
     const index = bone(name)?.index
-    if (index !== undefined) {
-      const edgeless = colour === FRAME
-      pieces.push({ geometry, colour: new THREE.Color(colour), matrix: place, bone: index, edgeless })
-    }
+    if (index === undefined) return
+    const edgeless = colour === FRAME
+    pieces.push({
+      geometry,
+      colour: new THREE.Color(colour),
+      ...(place && { matrix: place }),
+      bone: index,
+      edgeless,
+    })
   }
   const skull = boxOf(head)
-  const wide = skull.max.x - skull.min.x
-  const r = wide / 2
   const middle = skull.getCenter(new THREE.Vector3())
+  // further down, hair may stand off
+  const { min, max } = boxOf(head, (middle.y + skull.max.y) / 2)
+  const wide = max.x - min.x
+  const r = wide / 2
 
-  if (gear.cap !== null) {
-    const y = skull.max.y - 0.5 * r
-    const { min, max } = boxOf(head, y - 0.12 * r, y + 0.12 * r)
-    const [across, deep] = [(max.x - min.x) / 2, (max.z - min.z) / 2]
-    const z = (min.z + max.z) / 2
-    const band = matrix(middle.x, y, z, Math.PI / 2, 0, 0, across / r, deep / r, 1.25)
-    wear('head', new THREE.TorusGeometry(r, 0.08 * r, 6, 24), gear.cap, band)
-    for (const x of [middle.x - 0.3 * r, middle.x + 0.3 * r]) {
-      const rim = new THREE.CylinderGeometry(0.22 * r, 0.24 * r, 0.16 * r, 16)
-      wear('head', rim, FRAME, matrix(x, y + 0.06 * r, max.z, Math.PI / 2 - 0.25))
-      const glass = new THREE.CircleGeometry(0.17 * r, 16)
-      wear('head', glass, gear.lens ?? LENS, matrix(x, y + 0.08 * r, max.z + 0.085 * r, -0.25))
-    }
-  }
+  if (gear.cap !== null) goggles(wear, [head, ...hood], r, gear.cap, gear.lens)
   if (gear.glasses) {
     const y = bone('eyeL')?.at.y ?? skull.min.y + 0.44 * (skull.max.y - skull.min.y)
     const apart = Math.abs(bone('eyeL')?.at.x ?? 0.36 * r)
@@ -62,11 +59,12 @@ export function gearPieces(gear: Gear, { head, body, bone }: Wearer): Piece[] {
     wear('head', bridge, FRAME, matrix(middle.x, y + 0.03 * r, max.z))
   }
   if (gear.nursecap !== undefined) {
-    const z = middle.z + 0.25 * r
-    const cap = softBox(0.9 * r, 0.32 * r, 0.5 * r)
-    wear('head', cap, 0xffffff, matrix(middle.x, skull.max.y - 0.12 * r, z))
-    const band = softBox(0.92 * r, 0.08 * r, 0.52 * r)
-    wear('head', band, gear.nursecap, matrix(middle.x, skull.max.y - 0.2 * r, z))
+    const tilt = 0.5
+    const top = outermost(head, middle, new THREE.Vector3(0, Math.cos(tilt), Math.sin(tilt)))
+    const { y, z } = top?.at ?? middle
+    const place = matrix(middle.x, y, z, tilt)
+    wear('head', cushion(0.9 * r, 0.4 * r, 0.42 * r, 6).translate(0, 0.12 * r, 0), 0xffffff, place)
+    wear('head', cushion(0.94 * r, 0.1 * r, 0.46 * r, 8), gear.nursecap, place)
   }
   const hips = bone('hips')
   if (gear.apron !== undefined && hips) {
@@ -86,11 +84,7 @@ export function gearPieces(gear: Gear, { head, body, bone }: Wearer): Piece[] {
   const back = bone('chest') ? 'chest' : 'spine'
   const carrier = bone(back)
   if (gear.backpack !== null && carrier) {
-    const { x, y, z } = carrier.at
-    const bag = softBox(0.62 * wide, 0.7 * wide, 0.3 * wide)
-    wear(back, bag, gear.backpack, matrix(x, y, z - 0.42 * wide))
-    const pocket = softBox(0.46 * wide, 0.26 * wide, 0.14 * wide)
-    wear(back, pocket, times(gear.backpack, 0.75), matrix(x, y - 0.14 * wide, z - 0.58 * wide))
+    backpack(wear, back, body, carrier.at, wide, gear.backpack)
   }
   if (gear.belt && hips) {
     const k = 0.05 * wide
@@ -106,40 +100,4 @@ export function gearPieces(gear: Gear, { head, body, bone }: Wearer): Piece[] {
     }
   }
   return pieces
-}
-
-/** The box around the part of a shape that lies between two heights, and hangs on one bone where it is given. */
-function boxOf(geometry: THREE.BufferGeometry, low = -Infinity, high = Infinity, bone?: number): THREE.Box3 {
-  const box = new THREE.Box3()
-  const places = geometry.getAttribute('position')
-  const bones = geometry.getAttribute('skinIndex')
-  const place = new THREE.Vector3()
-  for (let i = 0; i < places.count; i++) {
-    place.fromBufferAttribute(places, i)
-    if (bone !== undefined && bones.getX(i) !== bone) continue
-    if (place.y >= low && place.y <= high) box.expandByPoint(place)
-  }
-  return box
-}
-
-/** A box with rounded edges. */
-function softBox(width: number, height: number, depth: number): THREE.BufferGeometry {
-  const half = new THREE.Vector3(width, height, depth).multiplyScalar(0.5)
-  const radius = 0.4 * Math.min(half.x, half.y, half.z)
-  const core = half.clone().subScalar(radius)
-  const box = new THREE.BoxGeometry(2, 2, 2, 3, 3, 3)
-  const position = box.getAttribute('position')
-  const normal = box.getAttribute('normal')
-  const place = new THREE.Vector3()
-  const out = new THREE.Vector3()
-  for (let i = 0; i < position.count; i++) {
-    place.fromBufferAttribute(position, i)
-    // the outermost points bend outwards, those between lie flat on their side
-    out.set(Math.trunc(place.x), Math.trunc(place.y), Math.trunc(place.z)).normalize()
-    place.set(Math.sign(place.x), Math.sign(place.y), Math.sign(place.z)).multiply(core)
-    place.addScaledVector(out, radius)
-    position.setXYZ(i, place.x, place.y, place.z)
-    normal.setXYZ(i, out.x, out.y, out.z)
-  }
-  return box
 }

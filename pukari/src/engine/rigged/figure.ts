@@ -10,10 +10,12 @@ const USUAL_LENS = 2.14
 
 export class SkinMesh extends THREE.SkinnedMesh<Skin, THREE.MeshToonMaterial> {
   readonly #hasEdge: boolean
+  readonly #near: number
 
-  constructor(skin: Skin, material: THREE.MeshToonMaterial, hasEdge: boolean) {
+  constructor(skin: Skin, material: THREE.MeshToonMaterial, hasEdge: boolean, near = REACH.near) {
     super(skin, material)
     this.#hasEdge = hasEdge
+    this.#near = near
     this.castShadow = true
   }
 
@@ -21,7 +23,7 @@ export class SkinMesh extends THREE.SkinnedMesh<Skin, THREE.MeshToonMaterial> {
     const [here, there] = [this.matrixWorld.elements, camera.matrixWorld.elements]
     const lens = camera.projectionMatrix.elements[5]! / USUAL_LENS
     const away = Math.hypot(here[12]! - there[12]!, here[13]! - there[13]!, here[14]! - there[14]!) / lens
-    const { start, body, edge } = this.geometry.levels[away < REACH.near ? 0 : away < REACH.middle ? 1 : 2]
+    const { start, body, edge } = this.geometry.levels[away < this.#near ? 0 : away < REACH.middle ? 1 : 2]
     this.geometry.setDrawRange(start, this.#hasEdge && away < REACH.edge ? body + edge : body)
   }
 
@@ -37,13 +39,14 @@ export function makeFigure(
   skin: Skin,
   material: THREE.MeshToonMaterial,
   hasEdge: boolean,
+  near?: number,
 ): THREE.Object3D {
   const figure = new THREE.Group()
   for (const child of scene.children) if (!(child instanceof THREE.Mesh)) figure.add(child.clone())
   const { bones, boneInverses } = skeletonOf(scene)
   const own = new Map<string, THREE.Bone>()
   figure.traverse(object => own.set(object.name, object as THREE.Bone))
-  const mesh = new SkinMesh(skin, material, hasEdge)
+  const mesh = new SkinMesh(skin, material, hasEdge, near)
   mesh.bind(
     new THREE.Skeleton(
       bones.map(bone => own.get(bone.name) ?? bone),

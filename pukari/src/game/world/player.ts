@@ -3,10 +3,13 @@ import { createCharacter } from '../../engine/characters.ts'
 import { freeFigure } from '../../engine/dispose.ts'
 import type { World } from '../world.ts'
 
+/** Metres; the camera never steps back further from whom it looks at all the time. */
+const IN_VIEW = 17
+
 /** Also after a change of clothes, which happens where the player stands. */
 export function buildPlayer(world: World): void {
   const { save, game, scene, player: before } = world
-  const player = createCharacter(save.player.look, { outline: game.quality.outlines })
+  const player = createCharacter(save.player.look, { outline: game.quality.outlines, near: IN_VIEW })
   if (before) {
     player.root.position.copy(before.root.position)
     player.root.rotation.y = before.root.rotation.y
