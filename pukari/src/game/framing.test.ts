@@ -2,57 +2,72 @@ import '../../../lib/three.ts'
 import { expect, test } from 'vitest'
 import { createRng } from '../core/rng.ts'
 import { THREE } from '../engine/three.ts'
-import { type Body, type Covered, frame, openingOf } from './framing.ts'
+import { cutAway, frame, newSubject, type Part, see, standAt, standBack } from './framing.ts'
 
 const { next } = createRng('framing')
-const WINDOWS: [string, number, Covered][] = [
-  ['an upright phone, with words below', 390 / 844, { top: 0.15, bottom: 0.3, side: 0.04 }],
-  ['a lying phone, with words below', 844 / 390, { top: 0.05, bottom: 0.45, side: 0.04 }],
-  ['a desktop', 16 / 9, { top: 0, bottom: 0, side: 0 }],
-]
+const WHOLE: Part = { left: 0, right: 1, top: 0, bottom: 1 }
 
-/** Where the outermost points of the bodies are in the picture: shares from its upper left corner. */
-function edgesOf(camera: THREE.Camera, bodies: readonly Body[]) {
-  const points = bodies.flatMap(({ x, y, z, r, h }) =>
-    Array.from({ length: 64 }, (_, i) => {
-      const angle = (i * Math.PI) / 16
-      const point = new THREE.Vector3(x + r * Math.cos(angle), i < 32 ? y : y + h, z + r * Math.sin(angle))
-      return point.project(camera)
-    }),
-  )
-  const [xs, ys] = [points.map(({ x }) => (1 + x) / 2), points.map(({ y }) => (1 - y) / 2)]
-  return { left: Math.min(...xs), right: Math.max(...xs), top: Math.min(...ys), bottom: Math.max(...ys) }
-}
-
-test.each(WINDOWS)('%s shows everybody, as large as there is room', (_, aspect, covered) => {
+test.each<[string, number, Part[]]>([
+  ['an upright phone, with words below', 390 / 844, [{ left: 0.04, right: 0.96, top: 0.15, bottom: 0.7 }]],
+  ['a lying phone, with words below', 844 / 390, [{ left: 0.04, right: 0.96, top: 0.05, bottom: 0.55 }]],
+  ['a desktop', 16 / 9, [WHOLE]],
+  [
+    'a fight, in which each has a plate of its own',
+    2,
+    [
+      { ...WHOLE, left: 0.3 },
+      { ...WHOLE, top: 0.3 },
+    ],
+  ],
+])('%s shows everybody where there is room, and large', (_, aspect, parts) => {
   const camera = new THREE.PerspectiveCamera(52, aspect, 0.1, 900)
   // as the game shifts the picture of upright windows
   if (aspect < 1) camera.setViewOffset(390, 844, 0, -50, 390, 844)
   for (let i = 0; i < 200; i++) {
-    const bodies = Array.from({ length: 1 + (i % 3) }, () => {
-      return { x: 8 * next(), y: 2 * next(), z: 8 * next(), r: 0.3 + next(), h: 1 + 2 * next() }
-    })
-    const opening = openingOf(camera.projectionMatrix.elements, covered, {
-      left: 0,
-      right: 0,
-      bottom: 0,
-      top: 0,
+    const subjects = Array.from({ length: 1 + (i % 3) }, (_, k) => {
+      const subject = newSubject()
+      standAt(subject, { x: 8 * next(), y: 2 * next(), z: 8 * next() }, 0.3 + next(), 1 + 2 * next())
+      see(camera.projectionMatrix.elements, parts[k] ?? parts[0]!, subject.opening)
+      return subject
     })
     const [yaw, pitch] = [6 * next(), next()]
-    frame(bodies, opening, yaw, pitch, camera.position)
+    frame(subjects, yaw, pitch, camera.position)
     camera.rotation.set(-pitch, yaw, 0, 'YXZ')
     camera.updateMatrixWorld()
-    const { left, right, top, bottom } = edgesOf(camera, bodies)
-    const room = [
-      left - covered.side,
-      1 - covered.side - right,
-      top - covered.top,
-      1 - covered.bottom - bottom,
-    ]
-    expect(Math.min(...room)).toBeGreaterThan(-0.001)
-    // the same on both sides, and little of it on one of them
-    expect(
-      Math.min(left + 1 - right - 2 * covered.side, top + 1 - bottom - covered.top - covered.bottom),
-    ).toBeLessThan(0.3)
+    // what is left of its part beside each of them
+    const room = subjects.map(({ corners }, k) => {
+      const { left, right, top, bottom } = parts[k] ?? parts[0]!
+      const points = corners.map(({ x, y, z }) => new THREE.Vector3(x, y, z).project(camera))
+      const [xs, ys] = [points.map(({ x }) => (1 + x) / 2), points.map(({ y }) => (1 - y) / 2)]
+      return [
+        Math.min(...xs) - left,
+        right - Math.max(...xs),
+        Math.min(...ys) - top,
+        bottom - Math.max(...ys),
+      ]
+    })
+    expect(Math.min(...room.flat())).toBeGreaterThan(-0.001)
+    const least = [0, 1, 2, 3].map(side => Math.min(...room.map(sides => sides[side]!)))
+    expect(Math.min(least[0]! + least[1]!, least[2]! + least[3]!)).toBeLessThan(0.3)
   }
+})
+
+test('a box takes as little of the picture as it can', () => {
+  const without = (...boxes: Part[]) => {
+    const part = { ...WHOLE }
+    for (const box of boxes) cutAway(part, box)
+    return part
+  }
+  expect(without({ left: 0.02, right: 0.98, top: 0.8, bottom: 0.97 })).toEqual({ ...WHOLE, bottom: 0.8 })
+  expect(without({ left: 0.02, right: 0.3, top: 0.5, bottom: 0.9 })).toEqual({ ...WHOLE, left: 0.3 })
+  const corner = { left: 0.7, right: 0.98, top: 0.02, bottom: 0.2 }
+  expect(without(corner, corner)).toEqual({ ...WHOLE, top: 0.2 })
+})
+
+test('who stands back keeps everybody in place, and comes no closer', () => {
+  const eye = { x: 0, y: 2, z: 2 }
+  standBack(eye, { x: 0, y: 0, z: 0 }, Math.SQRT2 * 4)
+  expect(eye.z).toBeCloseTo(4)
+  standBack(eye, { x: 0, y: 0, z: 0 }, 1)
+  expect(eye.y).toBeCloseTo(4)
 })

@@ -3,85 +3,143 @@
  * whatever lies over it. Plain numbers: it knows neither page nor 3D library. Lengths are metres, angles radians.
  */
 
-/** Somebody who must be seen: an upright cylinder on its feet. */
-export interface Body {
-  x: number
-  y: number
-  z: number
-  r: number
-  h: number
-}
-
-/** How far one sees from the line of sight to each side, as slopes. */
-export interface Opening {
-  left: number
-  right: number
-  bottom: number
-  top: number
-}
-
-/** Shares of the picture's height that boxes cover at its upper and lower edge, and of its width at the sides. */
-export interface Covered {
-  top: number
-  bottom: number
-  side: number
-}
-
-/** What is left of the picture; `projection` is the camera's matrix, column by column. */
-export function openingOf(projection: ArrayLike<number>, covered: Covered, into: Opening): Opening {
-  const across = (at: number) => (at + projection[8]!) / projection[0]!
-  const up = (at: number) => (at + projection[9]!) / projection[5]!
-  into.left = across(2 * covered.side - 1)
-  into.right = across(1 - 2 * covered.side)
-  into.bottom = up(2 * covered.bottom - 1)
-  into.top = up(1 - 2 * covered.top)
-  return into
-}
-
 export interface Point {
   x: number
   y: number
   z: number
 }
 
-/** Of the bodies, along the camera's own axes. */
-const least = { x: 0, y: 0 }
-const most = { x: 0, y: 0 }
+/** A rectangle of the picture, in shares of its width and height from the upper left corner. */
+export interface Part {
+  left: number
+  right: number
+  top: number
+  bottom: number
+}
+
+/** How far one sees to each side of the line of sight, as slopes. */
+export type Opening = Part
+
+/** Somebody who must be seen. */
+export interface Subject {
+  /** Whatever lies between these is seen with them. */
+  readonly corners: readonly Point[]
+  /** Where in the picture it may be. */
+  readonly opening: Opening
+}
+
+export const newSubject = (): Subject & { corners: Point[] } => ({
+  corners: Array.from({ length: 8 }, () => ({ x: 0, y: 0, z: 0 })),
+  opening: { left: 0, right: 0, top: 0, bottom: 0 },
+})
+
+/** Sets the corners of an upright box on its feet at x, y, z, `w` metres to both sides and `h` high. */
+export function standAt({ corners }: Subject, { x, y, z }: Point, w: number, h: number): void {
+  for (const [i, corner] of corners.entries()) {
+    corner.x = x + (i & 1 ? w : -w)
+    corner.y = y + (i & 2 ? h : 0)
+    corner.z = z + (i & 4 ? w : -w)
+  }
+}
+
+/** What a camera sees of that part of its picture; `projection` is its matrix, column by column. */
+export function see(projection: ArrayLike<number>, { left, right, top, bottom }: Part, into: Opening): void {
+  const across = (share: number) => (2 * share - 1 + projection[8]!) / projection[0]!
+  const up = (share: number) => (1 - 2 * share + projection[9]!) / projection[5]!
+  into.left = across(left)
+  into.right = across(right)
+  into.top = up(top)
+  into.bottom = up(bottom)
+}
+
+/** Takes a box away from the part, on the side where that leaves the most. */
+export function cutAway(part: Part, box: Part): void {
+  const { left, right, top, bottom } = part
+  if (box.left >= right || box.right <= left || box.top >= bottom || box.bottom <= top) return
+  const [w, h] = [right - left, bottom - top]
+  const rest = [
+    (box.left - left) * h,
+    (right - box.right) * h,
+    (box.top - top) * w,
+    (bottom - box.bottom) * w,
+  ]
+  const most = Math.max(...rest)
+  if (most === rest[2]) part.bottom = box.top
+  else if (most === rest[3]) part.top = box.bottom
+  else if (most === rest[1]) part.left = box.right
+  else part.right = box.left
+}
+
+/** Of each subject: how far to each side the camera may stand, if it stood level with the origin. */
+const bounds: Part[] = []
 
 /**
  * Sets `eye` to the nearest place from which all of them can be seen, by a camera that stands on the side `yaw` of
- * them and looks down by `pitch`. It looks level sideways: the group is in the middle of the opening.
+ * them and looks down by `pitch`. Runs in each frame: no garbage.
  */
-export function frame<P extends Point>(
-  bodies: readonly Body[],
-  { left, right, bottom, top }: Opening,
-  yaw: number,
-  pitch: number,
-  eye: P,
-): P {
-  const [sinYaw, cosYaw] = [Math.sin(yaw), Math.cos(yaw)]
-  const [sinPitch, cosPitch] = [Math.sin(pitch), Math.cos(pitch)]
-  least.x = least.y = Number.POSITIVE_INFINITY
-  most.x = most.y = Number.NEGATIVE_INFINITY
-  for (const { x, y, z, r, h } of bodies) {
-    const across = x * cosYaw - z * sinYaw
-    const back = x * sinYaw + z * cosYaw
-    for (let end = 0; end <= 1; end++) {
-      const height = y + end * h
-      // the side that is closer to the camera looks larger
-      const ahead = -back * cosPitch - height * sinPitch - r * cosPitch
-      const up = height * cosPitch - back * sinPitch
-      most.x = Math.max(most.x, across + r - right * ahead)
-      least.x = Math.min(least.x, across - r - left * ahead)
-      most.y = Math.max(most.y, up + r * sinPitch - top * ahead)
-      least.y = Math.min(least.y, up - r * sinPitch - bottom * ahead)
+export function frame(subjects: readonly Subject[], yaw: number, pitch: number, eye: Point): void {
+  const sinYaw = Math.sin(yaw)
+  const cosYaw = Math.cos(yaw)
+  const sinPitch = Math.sin(pitch)
+  const cosPitch = Math.cos(pitch)
+  for (let i = 0; i < subjects.length; i++) {
+    const { corners, opening } = subjects[i]!
+    bounds[i] ??= { left: 0, right: 0, top: 0, bottom: 0 }
+    const bound = bounds[i]!
+    bound.left = bound.bottom = Number.POSITIVE_INFINITY
+    bound.right = bound.top = Number.NEGATIVE_INFINITY
+    for (const { x, y, z } of corners) {
+      const across = x * cosYaw - z * sinYaw
+      const back = x * sinYaw + z * cosYaw
+      const ahead = -back * cosPitch - y * sinPitch
+      const up = y * cosPitch - back * sinPitch
+      bound.left = Math.min(bound.left, across - opening.left * ahead)
+      bound.right = Math.max(bound.right, across - opening.right * ahead)
+      bound.bottom = Math.min(bound.bottom, up - opening.bottom * ahead)
+      bound.top = Math.max(bound.top, up - opening.top * ahead)
     }
   }
-  const ahead = Math.min((least.x - most.x) / (right - left), (least.y - most.y) / (top - bottom))
-  const across = (most.x + least.x + (right + left) * ahead) / 2
-  const up = (most.y + least.y + (top + bottom) * ahead) / 2
+
+  const ahead = furthest(subjects)
+  let left = Number.POSITIVE_INFINITY
+  let right = Number.NEGATIVE_INFINITY
+  let bottom = Number.POSITIVE_INFINITY
+  let top = Number.NEGATIVE_INFINITY
+  for (let i = 0; i < subjects.length; i++) {
+    const { opening } = subjects[i]!
+    const bound = bounds[i]!
+    left = Math.min(left, bound.left + opening.left * ahead)
+    right = Math.max(right, bound.right + opening.right * ahead)
+    bottom = Math.min(bottom, bound.bottom + opening.bottom * ahead)
+    top = Math.max(top, bound.top + opening.top * ahead)
+  }
+  const across = (left + right) / 2
+  const up = (bottom + top) / 2
   eye.x = across * cosYaw - up * sinYaw * sinPitch - ahead * sinYaw * cosPitch
   eye.y = up * cosPitch - ahead * sinPitch
   eye.z = -across * sinYaw - up * cosYaw * sinPitch - ahead * cosYaw * cosPitch
-  return eye
+}
+
+/** How far ahead the camera may go until one subject touches the left edge and one the right, or top and bottom. */
+function furthest(subjects: readonly Subject[]): number {
+  let ahead = Number.POSITIVE_INFINITY
+  for (let i = 0; i < subjects.length; i++) {
+    for (let k = 0; k < subjects.length; k++) {
+      const width = subjects[k]!.opening.right - subjects[i]!.opening.left
+      const height = subjects[k]!.opening.top - subjects[i]!.opening.bottom
+      if (width > 0) ahead = Math.min(ahead, (bounds[i]!.left - bounds[k]!.right) / width)
+      if (height > 0) ahead = Math.min(ahead, (bounds[i]!.bottom - bounds[k]!.top) / height)
+    }
+  }
+  return ahead
+}
+
+/** Moves `eye` straight away from `heart` until it is that far off, so that all stays where it is in the picture. */
+export function standBack(eye: Point, heart: Point, distance: number): void {
+  const away = Math.hypot(eye.x - heart.x, eye.y - heart.y, eye.z - heart.z)
+  if (away >= distance) return
+  const more = distance / away
+  eye.x = heart.x + (eye.x - heart.x) * more
+  eye.y = heart.y + (eye.y - heart.y) * more
+  eye.z = heart.z + (eye.z - heart.z) * more
 }

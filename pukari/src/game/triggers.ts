@@ -47,11 +47,24 @@ export async function puzzleHint({ save, ui }: Game, region: number): Promise<vo
   await ui.say([{ who: 'Hinweistafel', text: `${name} – Tipp ${i + 1}/${tips.length}: ${tips[i]}` }])
 }
 
+/** 1 when it stands to the player's left, else −1. */
+function companionSide({ world }: Game): 1 | -1 {
+  const { follower, player } = world
+  if (!follower || !player) return 1
+  const { x, z } = follower.c.root.position
+  const { position, rotation } = player.root
+  return Math.sin(Math.atan2(x - position.x, z - position.z) - rotation.y) > 0 ? 1 : -1
+}
+
 export async function arrivalScene(game: Game, region: number): Promise<void> {
   const { save, ui } = game
   save.flags[`arrive:${region}`] = true
   game.saveNow()
-  const end = game.cutscene(stance(game), { dist: 13, pitch: 0.42, spin: 0.22 })
+  const player = stance(game)
+  // over the shoulder that the companion leaves free, and low enough to see far over the land
+  const side = companionSide(game)
+  const yaw = player.ry + Math.PI + 0.8 * side
+  const end = game.cutscene(player, { dist: 10, pitch: 0.16, spin: 0.1 * side, yaw })
   try {
     await ui.say([{ who: 'Erzähler', text: ARRIVALS[region]! }])
   } finally {

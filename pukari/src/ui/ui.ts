@@ -4,10 +4,10 @@ import type { Action, Input } from '../core/input.ts'
 import type { Settings } from '../core/settings.ts'
 import { Voice } from '../core/voice.ts'
 import type { DialogueLine } from '../data/story.ts'
-import { coveredNow } from './covered.ts'
 import { openDialogue, type SayOptions } from './dialogue.ts'
 import { h } from './element.ts'
 import { FocusNav } from './focus-nav.ts'
+import { freePart } from './free-part.ts'
 import { openTextEntry, type TextEntryOptions } from './text-entry.ts'
 
 export { type Attributes, type Children, h, hpBar, typeBadge } from './element.ts'
@@ -83,7 +83,8 @@ export class UI {
     this.#followPointer()
   }
 
-  readonly covered = coveredNow
+  /** What no words cover. */
+  readonly free = freePart
 
   get top(): Screen | undefined {
     return this.stack.at(-1)

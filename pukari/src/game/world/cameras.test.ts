@@ -100,7 +100,7 @@ test('a shock fades', () => {
 
 test('a story takes the camera softly, and gives it back', () => {
   world.placePlayer(20, 20, 0)
-  const { camera, cam } = world
+  const { camera } = world
   const start = camera.position.clone()
   const target = point(30, 1.3, 20)
   world.cine = { target, dist: 6, pitch: 0.28, spin: 0.12, yaw: 1, t: 0 }
@@ -108,7 +108,9 @@ test('a story takes the camera softly, and gives it back', () => {
   expect(camera.position.distanceTo(start)).toBeLessThan(1)
   for (let i = 0; i < 240; i++) world.cineCamera(1 / 60)
   expect(camera.position.distanceTo(target)).toBeCloseTo(6, 0)
-  expect(cam.target.distanceTo(target)).toBeLessThan(0.1)
+  camera.updateMatrixWorld()
+  // above the words
+  expect(target.project(camera).y).toBeGreaterThan(0)
   world.cine = null
   wait(2)
   expect(camera.position.distanceTo(start)).toBeLessThan(0.1)

@@ -4,6 +4,7 @@ import { inPicture } from '../../engine/covers.ts'
 import { THREE } from '../../engine/three.ts'
 import type { Interior } from '../../world/types.ts'
 import type { World } from '../world.ts'
+import { addToGroup, clearGroup, clearViewOfGroup, fitGroup, type View } from './group-view.ts'
 import { type TalkView, updateTalkView } from './talk-view.ts'
 import { angDiff } from './turning.ts'
 
@@ -90,7 +91,7 @@ export function updateCamera(world: World, dt: number, look: CameraLook, snap = 
   aim.copy(shown.target)
   if (current?.type === 'interior') stayInside(current.interior)
   stayAbove(world, ABOVE_GROUND.player)
-  showPlayer(world)
+  clearView(world)
   if (cam.shake > 0) {
     cam.shake = Math.max(0, cam.shake - dt)
     place.x += (Math.random() - 0.5) * cam.shake
@@ -155,14 +156,14 @@ function stayInside({ w, d, h }: Interior): void {
 }
 
 /** What stands before the player dissolves, and before whoever talks with them. */
-function showPlayer({ player, mount, cam }: World): void {
+function clearView({ player, mount, cam }: World): void {
+  if (cam.talk.npc) {
+    clearViewOfGroup()
+    return
+  }
   const { x, y, z } = player!.root.position
   inPicture.from.set(x, y + 0.5, z)
   inPicture.to.set(x, y + 1.5, z)
-  if (cam.talk.npc) {
-    inPicture.from.y += 0.5
-    inPicture.to.copy(cam.talk.npc.ch.root.position).y += 1
-  }
   inPicture.r = mount ? 1.6 : 1
   inPicture.floor = y
 }
@@ -177,13 +178,34 @@ export function cineCamera(world: World, dt: number): void {
   if (!cine) return
   cine.t += dt
   cine.yaw += cine.spin * dt
-  orbit(cine)
+  scene.yaw = cine.yaw
+  scene.pitch = cine.pitch
+  gather(world, cine)
+  fitGroup(world, scene, cine.dist)
+  orbit(scene)
   stayAbove(world, ABOVE_GROUND.cine)
   const haste = cine.t < BLEND ? CINE.first : CINE.later
   place.lerpVectors(camera.position, place, Math.min(1, haste * dt))
-  cam.target.lerp(cine.target, Math.min(1, CINE.target * dt))
-  showPlayer(world)
+  cam.target.lerp(scene.target, Math.min(1, CINE.target * dt))
+  clearViewOfGroup()
   shootFrom(world, cam.target)
+}
+
+/** A story's own view, with everybody who takes part in it. */
+const scene: View = { target: new THREE.Vector3(), yaw: 0, pitch: 0, dist: 0 }
+/** What it tells of, which may be nobody. */
+const middle = new THREE.Object3D()
+
+/** Whoever is close to what the scene shows and has something to do there. */
+function gather({ player, npcs, extras }: World, { target, dist }: CineShot): void {
+  clearGroup()
+  if (player && player.root.position.distanceTo(target) < dist) addToGroup(player.root)
+  for (const { ch, facePlayer, walkTo } of npcs) {
+    if ((facePlayer || walkTo) && ch.root.position.distanceTo(target) < dist) addToGroup(ch.root)
+  }
+  for (const { root } of extras) if (root.position.distanceTo(target) < dist) addToGroup(root)
+  middle.position.copy(target).y -= EYES
+  addToGroup(middle)
 }
 
 export function photoCamera(world: World, look: CameraLook): void {

@@ -29,7 +29,7 @@ export function newWorld() {
     renderer: { precompile: vi.fn(async () => {}) },
     sky: null as unknown as Sky,
     audio: { sfx: vi.fn() },
-    ui: { toast: vi.fn(), covered: () => ({ top: 0, bottom: 0.3, side: 0 }) },
+    ui: { toast: vi.fn(), free: () => ({ left: 0, right: 1, top: 0, bottom: 0.7 }) },
     busy: 0,
     northOpen: vi.fn(() => false),
     guildBattlesAt: vi.fn(() => []),

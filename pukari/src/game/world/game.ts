@@ -7,7 +7,7 @@ import type { Sky } from '../../engine/sky.ts'
 import type { Habitat } from '../../logic/encounters.ts'
 import type { Save } from '../../logic/save.ts'
 import type { PuzzleResult, PuzzleView } from '../../world/types.ts'
-import type { Covered } from '../framing.ts'
+import type { Part } from '../framing.ts'
 import type { Npc } from './npcs.ts'
 import type { WildRoamer } from './roamers.ts'
 
@@ -32,7 +32,7 @@ export interface WorldGame {
   /** Made after the world, for the world's scene. */
   readonly sky: Sky
   readonly audio: { sfx(name: 'step'): void }
-  readonly ui: { toast(text: string, icon?: string): void; covered(): Covered }
+  readonly ui: { toast(text: string, icon?: string): void; free(): Part }
   /** Scripts and journeys under way; the world takes input only while there are none. */
   readonly busy: number
   /** Whether the present region's north gate lets the player through. */

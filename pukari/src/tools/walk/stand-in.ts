@@ -7,7 +7,7 @@ import { Sky } from '../../engine/sky.ts'
 import { type OpenGuildBattle, World, type WorldGame } from '../../game/world.ts'
 import { rideMount, surfMount } from '../../logic/ride.ts'
 import { newSave, type Save } from '../../logic/save.ts'
-import { coveredNow } from '../../ui/covered.ts'
+import { freePart } from '../../ui/free-part.ts'
 import type { Interactable } from '../../world/types.ts'
 
 export class StandIn implements WorldGame {
@@ -40,7 +40,7 @@ export class StandIn implements WorldGame {
   }
 
   readonly audio = { sfx() {} }
-  readonly ui = { toast: (text: string, icon = '') => this.tell(`${icon} ${text}`), covered: coveredNow }
+  readonly ui = { toast: (text: string, icon = '') => this.tell(`${icon} ${text}`), free: freePart }
 
   tell(text: string): void {
     this.log.unshift(text)

@@ -1,5 +1,5 @@
-/** How much of the picture lies under boxes, so that the camera can look past them. */
-import type { Covered } from '../game/framing.ts'
+/** The part of the picture that no words cover, so that the camera can look past them. */
+import type { Part } from '../game/framing.ts'
 
 /** Milliseconds for which an answer holds: the page would have to lay itself out for each. */
 const HOLDS = 250
@@ -7,22 +7,22 @@ const HOLDS = 250
 const EDGE = { wide: 0.05, upright: 0.19, cine: 0.13 }
 const SIDE = 0.04
 /** Whoever chooses from a tall list of answers reads, and looks at nobody. */
-const MOST = 0.62
+const LEAST = 0.38
 
-const covered: Covered = { top: 0, bottom: 0, side: SIDE }
+const free: Part = { left: SIDE, right: 1 - SIDE, top: 0, bottom: 1 }
 let until = 0
 
-export function coveredNow(): Covered {
+export function freePart(): Part {
   const now = performance.now()
-  if (now < until) return covered
+  if (now < until) return free
   until = now + HOLDS
   const isCine = document.body.classList.contains('cine')
-  covered.top = isCine ? EDGE.cine : innerWidth < innerHeight ? EDGE.upright : EDGE.wide
-  covered.bottom = isCine ? EDGE.cine : EDGE.wide
+  free.top = isCine ? EDGE.cine : innerWidth < innerHeight ? EDGE.upright : EDGE.wide
+  free.bottom = 1 - (isCine ? EDGE.cine : EDGE.wide)
   for (const box of document.querySelectorAll('#dialog .dlg, #dialog .who, #dialog .choices')) {
     const { top, height } = box.getBoundingClientRect()
-    if (height > 0) covered.bottom = Math.max(covered.bottom, 1 - top / innerHeight + 0.02)
+    if (height > 0) free.bottom = Math.min(free.bottom, top / innerHeight - 0.02)
   }
-  covered.bottom = Math.min(covered.bottom, MOST)
-  return covered
+  free.bottom = Math.max(free.bottom, LEAST)
+  return free
 }
