@@ -2,7 +2,7 @@
 import type { CloudAccount } from '../cloud/shared/account.ts'
 import type { CatalogEntry } from '../cloud/shared/catalog.ts'
 import { element } from '../cloud/shared/elements.ts'
-import { isObject, parsed, store, stored } from '../cloud/shared/local-store.ts'
+import { isObject, store, stored } from '../cloud/shared/local-store.ts'
 import type { ChatMessage } from '../cloud/velmora-chat.ts'
 import { type Feed, openFeed } from './chat/feed.ts'
 import { createMessageList, type MessageAction } from './chat/message-list.ts'
@@ -10,6 +10,7 @@ import { type PresenceShow, showPresence } from './chat/presence.ts'
 import { report } from './chat/reporting.ts'
 import { createSender } from './chat/sender.ts'
 import { loadCatalog, shortTitle, withIcon } from './kit/catalog.ts'
+import { hiddenPlayers, keepHidden } from './kit/hidden.ts'
 import { ban, removeMessage } from './kit/moderation.ts'
 import { checkedName } from './kit/nickname.ts'
 import { isOperator, readable } from './kit/operator.ts'
@@ -20,7 +21,6 @@ import { toast } from './kit/toast.ts'
 import { loadWords } from './kit/words.ts'
 
 const NICK = 'velmora-chat-nick:'
-const HIDDEN = 'velmora-chat-block'
 
 type View = 'gate' | 'nickBox' | 'chat'
 
@@ -38,7 +38,7 @@ function startPage(): void {
   let room = chosenRoom()
   let feed: Feed | undefined
   let presence: PresenceShow | undefined
-  const hidden = new Set(Object.keys(hiddenPlayers()))
+  const hidden = hiddenPlayers()
   const list = createMessageList(part('list'), () => games)
   const sender = createSender()
 
@@ -159,7 +159,7 @@ function startPage(): void {
     label: 'Spieler ausblenden',
     run({ u }) {
       hidden.add(u)
-      store(HIDDEN, JSON.stringify(Object.fromEntries(Array.from(hidden, uid => [uid, 1]))))
+      keepHidden(hidden)
       list.hide(u)
       toast('Spieler ausgeblendet.')
       return true
@@ -266,11 +266,6 @@ const gateSays = (text: string) => {
 function chosenRoom(): string {
   const asked = (new URLSearchParams(location.search).get('room') ?? '').toLowerCase()
   return globalThis.VelmoraChat!.ROOM_RE.test(asked) ? asked : 'lobby'
-}
-
-function hiddenPlayers(): object {
-  const known = parsed(stored(HIDDEN))
-  return isObject(known) ? known : {}
 }
 
 if (available('VelmoraCloud', 'VelmoraChatFilter', 'VelmoraChat')) startPage()

@@ -207,7 +207,7 @@ const attempts: Readonly<Record<string, readonly [rule: string, hostile: Act, fr
   'a letter as favourite games': [
     'favourites are up to three cloud ids',
     publish({ g: text('Komm um fünf allein') }),
-    publish({ g: text('pukari,tanzboden,gluehwuermchen') }),
+    publish({ g: text('pukari,tanzboden,Alte_Burg-2') }),
   ],
   'a message under an id that no report can name': [
     'ids are short',

@@ -1,6 +1,7 @@
 /** Who wants to play with the player. */
 import type { CloudAccount } from '../../cloud/shared/account.ts'
 import { element } from '../../cloud/shared/elements.ts'
+import { hiddenPlayers } from '../kit/hidden.ts'
 import { button, part } from '../kit/page.ts'
 import { api, post } from '../kit/requests.ts'
 import { failure } from '../kit/texts.ts'
@@ -16,7 +17,9 @@ export async function showInvitations(
   const engage = globalThis.VelmoraEngage!
   const { FS } = globalThis.VelmoraCloud!
   const answer = await post(engage.invitesUrl(FS, uid), engage.invitesQuery()).catch(() => null)
-  const rows = answer?.ok ? engage.parseDocs(await answer.json()) : []
+  const hidden = hiddenPlayers()
+  const found = answer?.ok ? engage.parseDocs(await answer.json()) : []
+  const rows = found.filter(({ f }) => !hidden.has(String(f['f'])))
   if (!answer || !current()) return
   host.replaceChildren(...rows.map(({ id, f }) => entry(id, f['n'], String(f['g'] ?? ''))))
   count()
