@@ -11,8 +11,10 @@ import { readDoc, writeDoc } from './user-docs.ts'
 const SHARE = 'velmora-board-share'
 const NICK = 'velmora-board-nick'
 const OWNER = 'velmora-board-owner'
-/** A choice that the cloud has not taken yet. */
+/** A withdrawal that the cloud has not taken yet. */
 const owed = (uid: string): string => `velmora-board-owed:${uid}`
+/** Which consent the device has sent its values under. */
+const given = (uid: string): string => `velmora-board-given:${uid}`
 const checked = (uid: string): string => `velmora-board-prof:${uid}`
 
 /** Milliseconds in which the profile isn't read again. */
@@ -27,12 +29,9 @@ export async function loadProfile(force = false): Promise<boolean> {
   const account = await player()
   if (!account || !cloud()?.FS) return shared()
   const { uid } = account
-  const owner = stored(OWNER)
-  if (owner !== uid) {
-    // before owners were noted, the device's consent was that of whoever played on it
-    if (owner) forget()
-    store(OWNER, uid)
-  } else if (!force && isRecent(stored(checked(uid)), FRESH)) return shared()
+  const former = stored(OWNER)
+  own(uid)
+  if (former === uid && !force && isRecent(stored(checked(uid)), FRESH)) return shared()
   try {
     const choice = stored(owed(uid))
     const known = () => [owed(uid), checked(uid), OWNER, SHARE, NICK].map(stored).join('\n')
@@ -42,7 +41,7 @@ export async function loadProfile(force = false): Promise<boolean> {
     // in another tab, somebody may have chosen anew or signed in meanwhile
     if (known() !== before) return shared()
     store(owed(uid), null)
-    const shares = adopt(profile)
+    const shares = adopt(uid, profile)
     store(checked(uid), String(Date.now()))
     // after a withdrawal on another device, or one that was cut short here
     if (!shares) await deleteLeft(account)
@@ -53,39 +52,45 @@ export async function loadProfile(force = false): Promise<boolean> {
 }
 
 /** Without a profile there is no consent: it goes with the account. */
-function adopt(profile: unknown): boolean {
-  const { s, n } = isObject(profile) ? profile : {}
+function adopt(uid: string, profile: unknown): boolean {
+  const { s, n, c } = isObject(profile) ? profile : {}
+  own(uid)
   store(SHARE, s ? '1' : '0')
   const name = cleanName(n)
   if (name) store(NICK, name)
+  if (s && String(c ?? '') !== (stored(given(uid)) ?? '')) {
+    // withdrawn and given again: what was sent before has been deleted since
+    forgetSent(uid)
+    noteLeft(uid, [])
+    store(given(uid), String(c ?? ''))
+  }
   return Boolean(s)
 }
 
 /** Has the profile read again at the next occasion. */
 export const doubtConsent = (uid: string): void => store(checked(uid), null)
 
-function forget(): void {
-  store(SHARE, null)
-  store(NICK, null)
+/** Whatever another player has chosen is forgotten; without a noted owner the device's choice was this player's. */
+function own(uid: string): void {
+  const former = stored(OWNER)
+  if (former && former !== uid) for (const key of [SHARE, NICK]) store(key, null)
+  store(OWNER, uid)
 }
 
+/** A withdrawal holds at once, and is told as soon as it can be. A consent holds once the cloud has it. */
 export async function saveProfile(share: boolean, name: string): Promise<void> {
   const account = await signedIn()
+  const { uid } = account
   const chosen = cleanName(name)
   if (share && !chosen) throw new Error('Bitte einen Spitznamen mit 2–20 Zeichen wählen.')
-  const before = shared()
-  store(OWNER, account.uid)
-  store(SHARE, share ? '1' : '0')
-  if (chosen) store(NICK, chosen)
-  if (share && !before) {
-    // what was sent before a withdrawal has been deleted since
-    forgetSent()
-    noteLeft(account.uid, [])
+  const consent = shared() ? stored(given(uid)) || undefined : String(Date.now())
+  const profile = share ? { s: 1, n: chosen, c: consent } : { s: 0, n: chosen || nick() }
+  if (!share) {
+    store(owed(uid), JSON.stringify(profile))
+    adopt(uid, profile)
   }
-
-  const profile = { s: share ? 1 : 0, n: chosen || nick() }
-  store(owed(account.uid), JSON.stringify(profile))
   if (!(await writeDoc(account, 'board', profile).catch(() => false))) throw new Error('Keine Verbindung')
-  store(owed(account.uid), null)
-  store(checked(account.uid), String(Date.now()))
+  store(owed(uid), null)
+  adopt(uid, profile)
+  store(checked(uid), String(Date.now()))
 }

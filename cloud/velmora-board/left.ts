@@ -8,6 +8,7 @@ import { deleteAll } from './delete.ts'
 import { boardId } from './registry.ts'
 import { readDoc } from './user-docs.ts'
 
+const LEFT = 'Nicht alle Einträge konnten gelöscht werden.'
 const SENT = 'velmora-board-sent:'
 const noted = (uid: string): string => `velmora-board-left:${uid}`
 
@@ -19,9 +20,9 @@ export const sentKey = (uid: string, board: string): string => `${SENT}${uid}:${
 
 const keysFrom = (prefix: string): string[] => storedKeys().filter(key => key.startsWith(prefix))
 
-/** Of all players of the device. */
-export function forgetSent(): void {
-  for (const key of keysFrom(SENT)) store(key, null)
+/** Of one player, or of all of the device. */
+export function forgetSent(uid?: string): void {
+  for (const key of keysFrom(uid ? sentKey(uid, '') : SENT)) store(key, null)
 }
 
 /** Whatever the device has sent is among them, since a withdrawal elsewhere may not know of it. */
@@ -41,13 +42,16 @@ export async function deleteLeft(account: CloudAccount, told?: (share: number) =
   const { uid } = account
   if (leftOf(uid).length === 0) return
   const sent = keysFrom(sentKey(uid, ''))
-  const known = [parsed(stored('velmora-ach')), await readDoc(account, 'ach')]
+  const achievements = await readDoc(account, 'ach').catch(() => {
+    throw new Error(LEFT)
+  })
+  const known = [parsed(stored('velmora-ach')), achievements]
   const all = [...new Set([...leftOf(uid), ...known.flatMap(state => placesIn(state, uid))])]
   const left = await deleteAll(account, all, rest => {
     noteLeft(uid, rest)
     told?.(1 - rest.length / all.length)
   })
-  if (left.length > 0) throw new Error('Nicht alle Einträge konnten gelöscht werden.')
+  if (left.length > 0) throw new Error(LEFT)
   for (const key of sent) store(key, null)
 }
 

@@ -114,6 +114,29 @@ test('a withdrawal is final, also while another device still plays', async () =>
   expect(await board()).toEqual([])
 })
 
+test('a consent that the cloud never heard of does not undo a later withdrawal elsewhere', async () => {
+  cloud.offline = (_, method) => method === 'PATCH'
+  await expect(saveProfile(true, 'Ida')).rejects.toThrow('Keine Verbindung')
+  cloud.offline = () => false
+  cloud.device = 'tablet'
+  await saveProfile(false, '')
+  cloud.device = 'phone'
+  expect(await loadProfile(true)).toBe(false)
+})
+
+test('whoever shares anew finds the values of all devices on the board again', async () => {
+  await saveProfile(true, 'Ida')
+  cloud.device = 'tablet'
+  await play('ida', 500)
+  cloud.device = 'phone'
+  await removeAll([])
+  await saveProfile(true, 'Ida')
+  expect(await board()).toEqual([])
+  cloud.device = 'tablet'
+  await play('ida', 500)
+  expect(await board()).toEqual(['Ida 500'])
+})
+
 test('many games are left with few requests, and one hears how far it is', async () => {
   const games = Array.from({ length: 89 }, (_, i) => ({ cloud: { game: `spiel${i}`, prefix: '' } }))
   await saveProfile(true, 'Ida')
