@@ -4,7 +4,7 @@ import { cp, mkdir, readdir, rename, rm, writeFile } from 'node:fs/promises'
 import { dirname, join, relative, resolve } from 'node:path'
 import { fileURLToPath, pathToFileURL } from 'node:url'
 import { build, type InlineConfig } from 'vite'
-import { gameConfig } from '../pukari/vite.config.ts'
+import { browsers, gameConfig } from '../pukari/vite.config.ts'
 import { buildCard } from './card.ts'
 import { buildEmojiFont } from './emoji.ts'
 import { DIGEST_FILE, digestSources } from './fresh.ts'
@@ -56,7 +56,7 @@ async function buildScript(name: string, out: string): Promise<void> {
     build: {
       outDir: out,
       emptyOutDir: false,
-      target: 'es2022',
+      target: browsers,
       modulePreload: false,
       chunkSizeWarningLimit: 2000,
       // their authors ask that the licences travel with the libraries
@@ -117,7 +117,7 @@ async function buildClassic(out: string): Promise<void> {
     build: {
       outDir: target,
       emptyOutDir: false,
-      target: 'es2022',
+      target: browsers,
       modulePreload: false,
       rolldownOptions: {
         input: join(source, 'src', 'game.ts'),
@@ -136,7 +136,7 @@ async function buildViewers(out: string): Promise<void> {
     build: {
       outDir: out,
       emptyOutDir: false,
-      target: 'es2022',
+      target: browsers,
       assetsDir: 'pukari/src',
       rolldownOptions: {
         input: ['assets', 'screens', 'walk'].map(page => join(root, 'pukari', 'tools', `${page}.html`)),

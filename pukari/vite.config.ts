@@ -41,6 +41,9 @@ function serveBuilt(site: string): Plugin {
   }
 }
 
+/** Children play on phones that others have put aside: newer ways of writing are put into older ones. */
+export const browsers = ['es2022', 'safari16']
+
 /** `site` is the built site, whose `lib` folder holds the bundled libraries. */
 export function gameConfig(site: string, outDir = join(root, 'pukari', 'dist')): UserConfig {
   return {
@@ -51,7 +54,7 @@ export function gameConfig(site: string, outDir = join(root, 'pukari', 'dist')):
     build: {
       outDir,
       emptyOutDir: true,
-      target: 'es2022',
+      target: browsers,
       // the code finds the game's files beside the folder that it runs from
       assetsDir: 'pukari/src',
       rolldownOptions: { input: join(root, 'pukari', 'index.html') },

@@ -1,8 +1,11 @@
 /** Tells by its words what a button of a German page is for. */
 
-/** Only whole words: "Einstellungen zurücksetzen" and "Kauf abschließen" lead nowhere back. */
+/**
+ * Only whole words: "Einstellungen zurücksetzen" and "Kauf abschließen" lead nowhere back. Older iPhones can't look
+ * behind in an expression, and would refuse the whole script.
+ */
 const BACK_RX =
-  /(?<![\p{L}\d])(zur(ü|ue)ck(kehren)?|schlie(ß|ss)en|abbrechen|weiter ?spielen|weiterfahren|fortsetzen|nein)(?![\p{L}\d])|^\s*[✕×x←]\s*$/iu
+  /(?:^|[^\p{L}\d])(zur(ü|ue)ck(kehren)?|schlie(ß|ss)en|abbrechen|weiter ?spielen|weiterfahren|fortsetzen|nein)(?![\p{L}\d])|^\s*[✕×x←]\s*$/iu
 
 /** Only their beginning counts: "Okay" and "Los geht’s" mean the same. */
 const OK_RX =
