@@ -60,6 +60,7 @@ function form(
   return html`<form id="sdp-f" autocomplete="off">
     <div class="sdp-card">
       ${check('sdp-pub', profile.public, html`<b>Profil öffentlich anzeigen</b> (sichtbar für alle, auch ohne Anmeldung, und in der Nutzerliste)`)}
+      <small class="mut">Bist du unter 16? Dann frag bitte zuerst deine Eltern, ob du mitmachen darfst.</small>
       <div class="sdp-two">
         <label>Spitzname<input id="sdp-nick" maxlength="24" placeholder="3–24 Zeichen" value="${nick}"></label>
         <label>Symbol<select id="sdp-av">${options}</select></label>

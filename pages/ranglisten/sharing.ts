@@ -143,7 +143,7 @@ export function createSharing(card: HTMLElement, { shared, identified }: Surroun
       element(
         'p',
         {},
-        'Andere sehen nur deinen Spitznamen und deinen Bestwert – keine Google-Daten. Jederzeit widerrufbar.',
+        'Andere sehen nur deinen Spitznamen und deinen Bestwert – keine Google-Daten. Jederzeit widerrufbar. Bist du unter 16? Dann frag bitte zuerst deine Eltern, ob du mitmachen darfst.',
       ),
       form,
     ]
