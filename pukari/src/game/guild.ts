@@ -23,18 +23,21 @@ export async function guildEvent(game: Game, site: number): Promise<void> {
   const open = game.guildBattlesAt(site)
   // won, but the page was closed before the site was booked
   if (open.length === 0) return clearSite(game, site)
-  if (!canFight(save)) {
-    await ui.say(['Deine Pukaris sind zu erschöpft für einen Kampf. Heile sie zuerst.'])
-    return
-  }
+  if (!canFight(save)) return rest(ui)
   await introduce(game, site)
 
   const inside = game.world.current?.type === 'interior'
   for (const { id } of open) {
+    if (!canFight(save)) return rest(ui)
     if (site === STATION_SITE && id !== GUARD && !inside) return dropKey(game)
     if (!(await fight(game, site, id))) return
   }
   await clearSite(game, site)
+}
+
+/** What is won stays won, so the battles go on from here. */
+const rest = async (ui: Game['ui']): Promise<void> => {
+  await ui.say(['Deine Pukaris sind zu erschöpft für einen Kampf. Heile sie zuerst.'])
 }
 
 async function emptyCamp(game: Game, site: number): Promise<void> {

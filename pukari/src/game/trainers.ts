@@ -193,7 +193,7 @@ export async function leaderTalk(game: Game, npc: Npc, trainer: Trainer): Promis
   }
   if (!canFight(save)) return say(TIRED, 'worried')
 
-  await say(gym.intro, 'happy')
+  await say(gym.challenge, 'happy')
   const medicine = id < 5 ? { superball: 3 } : id < 10 ? { supertrank: 3 } : { vitaltrank: 2 }
   const won = () => {
     save.badges = id + 1

@@ -41,6 +41,8 @@ export const bluetenhain: Region = {
     of: 'des Blütenpavillons',
     intro:
       'Die Platten im Pavillon öffnen sich wie ein Strauß: zuerst die mit einem Punkt, zuletzt die mit den meisten. Atme dazwischen ruhig einmal ein, es duftet.',
+    challenge:
+      'Ist der Strauß nicht schön geworden? Atme noch einmal ruhig ein. Jetzt wird es nämlich ein bisschen wild.',
     defeat:
       'Auch eine Blüte fällt, und sieh nur, wie hübsch sie dabei kreiselt. Das Blüten-Siegel ist für dich.',
   },

@@ -41,6 +41,8 @@ export const donnersteppe: Region = {
     of: 'der Blitzleiter-Arena',
     intro:
       'Dreh die Spiegel, bis der Strahl den Kristall trifft, und steh ihm dabei nicht im Weg. Mir übrigens auch nicht, das merkst du gleich!',
+    challenge:
+      'Der Strahl trifft den Kristall, und du stehst ihm nicht im Weg. Mir allerdings schon, und das merkst du gleich!',
     defeat:
       'Es hat gekracht, und ich dachte, das bin ich. Steck das Donner-Siegel schnell ein, bevor es einschlägt.',
   },

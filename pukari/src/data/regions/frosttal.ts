@@ -41,6 +41,8 @@ export const frosttal: Region = {
     of: 'der Gletscher-Arena',
     intro:
       'Meine Eisblöcke rutschen, bis sie irgendwo anstoßen, also schau vorher, wo das ist. Ich mache es genauso, nur ohne Schauen.',
+    challenge:
+      'Das Eis hat dich bis zu mir gelassen? Dann bist du entweder klug oder sehr gut ausgerutscht. Finden wir es heraus!',
     defeat:
       'Jetzt bin ich bis vor die Tür gerutscht. Da hast du das Frost-Siegel, und schiebst du mich bitte wieder rein?',
   },

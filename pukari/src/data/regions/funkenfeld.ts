@@ -41,6 +41,8 @@ export const funkenfeld: Region = {
     of: 'der Generator-Arena',
     intro:
       'Ahoi im Maschinenraum! Jeder Schalter am Generator weckt auch seine Nachbarn, und erst wenn alle Lampen brennen, heißt es: volle Kraft voraus.',
+    challenge:
+      'Alle Lampen brennen, der Generator schnurrt. Volle Kraft voraus, und wer zuerst flackert, hat verloren!',
     defeat:
       'Sicherung raus, Licht aus, Ruhe im Schiff. Das Funken-Siegel ist das, was da noch leuchtet, nimm es mit.',
   },

@@ -41,6 +41,8 @@ export const himmelskrone: Region = {
     of: 'der Himmelsspiegel-Arena',
     intro:
       'Hier spiegelt sich der ganze Himmel, aber nur ein einziger Strahl gehört zum Kristall. Seit Lichtenau habe ich jeden Spiegel selbst poliert, auch den, in dem ich verloren habe.',
+    challenge:
+      'Der richtige Strahl hat den Kristall gefunden. Schau in jeden Spiegel, den du magst: Ich stehe in allen und gebe in keinem nach.',
     defeat:
       'Zweimal besiegt, und beim zweiten Mal freue ich mich sogar. Das sechzehnte Siegel gehört dir, und mit ihm steht dir der Weg zur Sternenliga offen.',
   },

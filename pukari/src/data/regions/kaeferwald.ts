@@ -41,6 +41,8 @@ export const kaeferwald: Region = {
     of: 'des Heckenlabyrinths',
     intro:
       'Folge im Heckenlabyrinth den leuchtenden Blättern, die kennen den Weg. Ich bin einmal den Käfern gefolgt, das hat zwei Tage gedauert und war herrlich!',
+    challenge:
+      'Da bist du ja, und ganz ohne zwei Tage Umweg! Warte, ich setze nur noch schnell den Käfer ab.',
     defeat:
       'Notiz an mich: Verlieren kribbelt in den Ohren. Ich tausche das Wald-Siegel gegen einen Abdruck deiner Schuhsohlen, einverstanden?',
   },

@@ -41,6 +41,8 @@ export const korallkueste: Region = {
     of: 'der Muschel-Arena',
     intro:
       'Zähl die Perlen auf meinen Muschelsäulen und geh vom kleinsten Häufchen zum größten. Wer drängelt, fängt von vorn an, und das gilt bei mir auch im Kampf!',
+    challenge:
+      'Alle Perlen gezählt, und keine fehlt? Dann darfst du jetzt ins tiefe Wasser. Aber nicht drängeln!',
     defeat:
       'Erst kam die Welle, dann kamst du, dann kam lange nichts. Hier ist das Wellen-Siegel, du bist an der Reihe.',
   },

@@ -41,6 +41,8 @@ export const kristallberg: Region = {
     of: 'der Kristallgrotten-Arena',
     intro:
       'Dreh die Spiegel, Schätzchen, bis das Licht beim großen Kristall ankommt. Lass dir Zeit, ich habe schon auf Tropfsteine gewartet.',
+    challenge:
+      'Da ist ja das Licht, Schätzchen, und da bist du. Setz dich doch. Ach nein, jetzt wird erst gekämpft.',
     defeat:
       'Das ging ja schneller als jeder Tropfstein. Hier, das Kristall-Siegel, und iss mal was, du bist ganz durchsichtig um die Nase.',
   },

@@ -41,6 +41,8 @@ export const mondbucht: Region = {
     of: 'der Gezeiten-Arena',
     intro:
       'Die Flut kommt in kleinen Schritten, erst einer, dann zwei, dann immer mehr. Zähl die Punkte auf den Säulen und geh mit ihr, nie gegen sie.',
+    challenge:
+      'Du bist mit der Flut gegangen, nie gegen sie. Mal sehen, ob du das auch kannst, wenn ich die Flut bin.',
     defeat:
       'Und nun ist Ebbe. Das Mond-Siegel liegt vor dir im Sand, heb es auf, bevor die nächste Welle es sich anders überlegt.',
   },

@@ -41,6 +41,7 @@ export const moostal: Region = {
     of: 'der Moosgarten-Arena',
     intro:
       'In meinem Moosgarten gehört jeder Felsblock auf eine leuchtende Platte, also schieb! Bei mir kannst du dir die Mühe sparen, mich bewegt keiner.',
+    challenge: 'Jeder Stein an seinem Platz, schau an! Nur ich stehe noch im Weg, und mich bewegt keiner.',
     defeat: 'Jetzt hast du mich doch bewegt. Nimm das Moos-Siegel und schau kurz weg, meine Augen schwitzen.',
   },
   champion: {

@@ -41,6 +41,8 @@ export const nebelmoor: Region = {
     of: 'der Nebelarena',
     intro:
       'In meinem Labyrinth siehst du die eigene Hand nicht, aber die leuchtenden Blätter, und mehr brauchst du auch nicht. Ich sehe dich sowieso nicht, ich höre, wie du überlegst.',
+    challenge:
+      'Ich habe dich kommen hören. Deine Schritte waren mutig, nur dein Magen war ein bisschen laut.',
     defeat:
       'Ich habe dich nicht kommen hören, das passiert mir nie. Das Nebel-Siegel steckt schon in deiner Tasche, schau nach.',
   },

@@ -84,7 +84,10 @@ export interface Gym {
   theme: string
   /** The theme in a sentence: the gate "des Heckenlabyrinths". */
   of: string
+  /** How the arena's own puzzle goes. */
   intro: string
+  /** What the leader says before the battle, when that puzzle is solved. */
+  challenge: string
   defeat: string
 }
 

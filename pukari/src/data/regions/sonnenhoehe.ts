@@ -41,6 +41,8 @@ export const sonnenhoehe: Region = {
     of: 'der Sonnenuhr-Arena',
     intro:
       'Schieb die Steine auf ihre Platten, dann geht meine Sonnenuhr wieder richtig. Im Moment zeigt sie Mittwoch und Ärger.',
+    challenge:
+      'Meine Sonnenuhr geht wieder! Sie sagt, es ist genau die richtige Zeit, um gegen mich zu verlieren. Vielleicht geht sie auch vor.',
     defeat:
       'Zeit zu verlieren, und ich hatte die Uhr selbst gestellt. Das Sonnen-Siegel gehört dir, es wärmt auch nachts.',
   },

@@ -41,6 +41,8 @@ export const sternenau: Region = {
     of: 'der Planetarium-Arena',
     intro:
       'Im Planetarium reist das Licht von Spiegel zu Spiegel, bis es den Kristall gefunden hat. Dreh ihm die Spiegel zurecht, und dann finde du mal mich.',
+    challenge:
+      'Das Licht hat den Kristall gefunden. Jetzt finde du mal mich: Ich stehe direkt vor dir, das verwirrt die meisten.',
     defeat:
       'Ein neuer Stern, und ausgerechnet ich habe ihn übersehen. Nimm das Stern-Siegel und merk dir mein Gesicht, ich steige nämlich auch noch auf.',
   },

@@ -41,6 +41,7 @@ export const sturmklippe: Region = {
     of: 'der Windkanal-Arena',
     intro:
       'Jeder Hebel im Windkanal schaltet auch die Lampen links und rechts von sich. Leuchten alle, puste ich dich persönlich um!',
+    challenge: 'Alle Lampen leuchten? Versprochen ist versprochen: Jetzt puste ich dich persönlich um!',
     defeat: 'Umgepustet, und zwar ich! Halt das Sturm-Siegel gut fest, das letzte liegt im Meer.',
   },
   champion: {

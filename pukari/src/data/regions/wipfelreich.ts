@@ -41,6 +41,8 @@ export const wipfelreich: Region = {
     of: 'der Baumkronen-Arena',
     intro:
       'Zieh an einer Laterne, und ihre Nachbarn schaukeln mit, einmal rund um die Krone. Wenn alle leuchten, spring ich zu dir runter!',
+    challenge:
+      'Alle Laternen leuchten, also spring ich runter, wie versprochen. Uff! Das sah früher eleganter aus.',
     defeat:
       'Autsch, falscher Ast. Nimm das Wipfel-Siegel ruhig mit, ich bleib noch liegen, von hier unten sieht man auch mal was Neues.',
   },

@@ -112,7 +112,7 @@ function leader({ id: r, types, gym }: Region): Trainer {
     ai: r < 2 ? 1 : r < 8 ? 2 : 3,
     reward: 300 + 30 * gym.level,
     items: r === 0 ? {} : r < 6 ? { trank: 1 } : { supertrank: 2 },
-    intro: gym.intro,
+    intro: gym.challenge,
     defeat: gym.defeat,
   }
 }
