@@ -85,9 +85,9 @@ export async function leagueFinale(game: Game): Promise<void> {
 export async function credits({ ui }: Game): Promise<void> {
   let over = false
   const screen = ui.push({
-    el: h('div.credits'),
+    el: h('div.credits', null, [h('h1'), ui.hintsBar([['back', 'Überspringen']])]),
     onInput(input) {
-      over ||= input.pressed('back')
+      over ||= input.pressed('back') || input.pressed('menu')
       return true
     },
     onClose() {
@@ -96,7 +96,8 @@ export async function credits({ ui }: Game): Promise<void> {
   })
   for (const text of CREDITS) {
     if (over) break
-    screen.el.replaceChildren(h('h1', null, text))
+    // a new element, so that each line rises
+    screen.el.firstElementChild!.replaceWith(h('h1', null, text))
     await wait(CREDIT)
   }
   ui.pop(screen)

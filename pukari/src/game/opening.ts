@@ -9,6 +9,7 @@ import { wait } from './common.ts'
 import { speak, stance, walkOff } from './figures.ts'
 import type { Game } from './game.ts'
 import type { Thing } from './objects.ts'
+import { FIRST_ERRAND } from './talk.ts'
 import type { Npc } from './world/npcs.ts'
 
 const ULME_NAME = 'Professor Ulme'
@@ -116,7 +117,7 @@ export async function ulmeFinish(game: Game, ulme: Npc): Promise<void> {
   await speak(game, [...ULME.afterBattle, RIVAL.ulme], ulme)
   grantReward(save, { items: { pukariball: 5, heilball: 2, trank: 3 }, keyItem: 'pfadkarte' })
   save.flags['firstQuest'] = true
-  const quest = questById('q0_lost')
+  const quest = questById(FIRST_ERRAND)
   if (quest) acceptQuest(save, quest)
   game.saveNow(true)
   world.refreshBeacons()

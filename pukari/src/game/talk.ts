@@ -127,6 +127,9 @@ export function residentLine({ name, lines }: RegionNpc, save: Save, region: num
   return set[count % set.length]!
 }
 
+/** The professor sends the player to its giver. */
+export const FIRST_ERRAND = 'q0_lost'
+
 export async function questTalk(game: Game, npc: Npc | null, quest: Quest | undefined): Promise<void> {
   if (!quest) return
   const { save } = game
@@ -138,6 +141,11 @@ export async function questTalk(game: Game, npc: Npc | null, quest: Quest | unde
     case 'ready':
       return endQuest(game, npc, quest)
     case 'active': {
+      // the first errand is taken on before its giver has been met
+      if (quest.id === FIRST_ERRAND && state.step === 0 && !save.flags['firstErrandHeard']) {
+        save.flags['firstErrandHeard'] = true
+        return speak(game, [{ who, text: quest.desc }], npc)
+      }
       const step = quest.steps[state.step]!
       const text = `Wie läuft es? ${step.text} ${stepProgress(save, step)}`.trim()
       return speak(game, [{ who, text }], npc)

@@ -6,6 +6,7 @@ import { markRematch, rematchReady } from '../logic/daily.ts'
 import { makeMonster } from '../logic/monster.ts'
 import { grantReward, guildNext, postgame } from '../logic/progress.ts'
 import { MAX_COINS } from '../logic/save.ts'
+import { seal } from '../ui/seal.ts'
 import { h } from '../ui/ui.ts'
 import type { BattleRequest, BattleResult } from './battle-scene.ts'
 import { canFight } from './common.ts'
@@ -202,12 +203,13 @@ export async function leaderTalk(game: Game, npc: Npc, trainer: Trainer): Promis
   const { outcome } = await game.trainerBattle(trainer, npc, { indoor: true, won })
   if (outcome !== 'win') return
   game.saveNow(true)
+  audio.sfx('levelup')
+  world.player?.play('cheer', 1.6)
+  const line = `Du erhältst das Licht-Siegel ${of}! (${save.badges}/${ALL_BADGES})`
+  await ui.say([line], { picture: seal(id, true) })
   if (id === 0) {
     ui.toast('Neu: die Sternstufe! Im Attacken-Menü einmal pro Kampf zünden – alle Werte steigen.', '★')
   }
-  audio.sfx('levelup')
-  world.player?.play('cheer', 1.6)
-  await ui.say([`Du erhältst das Licht-Siegel ${of}! (${save.badges}/${ALL_BADGES})`])
   await say(`Jetzt wartet ${champion.name} ${venue}. Erst wer den Champion besiegt, darf weiterreisen.`)
 }
 

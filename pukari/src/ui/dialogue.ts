@@ -11,6 +11,8 @@ export interface SayOptions {
   guild?: boolean | undefined
   /** The answer that "back" gives; without it the question has to be answered. */
   cancelIndex?: number | undefined
+  /** What the lines speak of, shown above them. */
+  picture?: HTMLElement | undefined
 }
 
 /** Characters per second by the setting `textSpeed`. */
@@ -25,7 +27,7 @@ const GUILD = ['Gilde', 'Varga', 'Selma', 'Kett', 'Kora', 'Brix']
 export function openDialogue(
   ui: UI,
   lines: readonly DialogueLine[],
-  { choices = [], guild = false, cancelIndex }: SayOptions,
+  { choices = [], guild = false, cancelIndex, picture }: SayOptions,
 ): Promise<number> {
   if (lines.length === 0) return Promise.resolve(0)
   const speed = SPEEDS[ui.settings.get('textSpeed')] ?? 24
@@ -36,8 +38,9 @@ export function openDialogue(
   // holds the room of what is still to come, so that no word jumps to the next line while it is typed
   const untyped = h('span.untyped', { 'aria-hidden': 'true' })
   const marker = h('div.next', { 'aria-hidden': 'true' }, '▼')
-  const box = h('div.dlg', { onclick: advance }, [plate, h('div.text', null, [typed, untyped]), marker])
-  const el = h('div#dialog', null, box)
+  const box = h('div.dlg', null, [plate, h('div.text', null, [typed, untyped]), marker])
+  // its backdrop covers the picture, so that a tap anywhere goes on
+  const el = h('div#dialog', { onclick: advance }, [picture && h('div.shown', null, picture), box])
 
   let at = 0
   let typing: ReturnType<typeof setInterval> | undefined

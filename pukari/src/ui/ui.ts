@@ -37,8 +37,10 @@ export interface UIServices {
   settings: Pick<Settings, 'get'>
 }
 
-/** Milliseconds, as long as their animations. */
-const TOAST_TIME = 3300
+/** Milliseconds that a notice stays: a child reads some fifteen characters a second. */
+const SHORT_TOAST = 2900
+const READING_TIME = 65
+/** Milliseconds, as long as the animations. */
 const FADE_TIME = 380
 
 const TOUCH_LABELS: { readonly [Name in Action]?: string } = {
@@ -145,9 +147,10 @@ export class UI {
   }
 
   toast(text: string, icon = ''): void {
-    const line = h('div.toast', null, icon ? `${icon} ${text}` : text)
+    const stay = Math.max(SHORT_TOAST, READING_TIME * text.length)
+    const line = h('div.toast', { style: { '--stay': `${stay}ms` } }, icon ? `${icon} ${text}` : text)
     this.toastBox.append(line)
-    setTimeout(() => line.remove(), TOAST_TIME)
+    setTimeout(() => line.remove(), stay + FADE_TIME)
   }
 
   /** Settles once the picture is covered, or free again. */

@@ -86,6 +86,7 @@ export function findNear(world: World): Interactable | null {
     const dz = thing.z - position.z
     const distance = Math.hypot(dx, dz)
     if (distance > thing.r + SLACK) continue
+    if (thing.kind === 'exit' && !looksOut(thing, rotation.y)) continue
     const turn = distance < AT_HAND ? 0 : Math.abs(angDiff(Math.atan2(dx, dz), rotation.y))
     if (turn > VIEW && distance > BEHIND) continue
     const score = distance + TURN_COST * turn
@@ -94,6 +95,11 @@ export function findNear(world: World): Interactable | null {
     least = score
   }
   return best ?? findWater(world, position, rotation.y)
+}
+
+/** Whoever has just come in wants to stay. The door lies on the room's edge, seen from its middle. */
+function looksOut({ x, z }: Spot, ry: number): boolean {
+  return Math.abs(angDiff(Math.atan2(x, z), ry)) < VIEW
 }
 
 function findWater(world: World, { x, z }: Spot, ry: number): Interactable | null {

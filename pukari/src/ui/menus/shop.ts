@@ -55,7 +55,10 @@ export function openShop(game: Game, clerk: string): Promise<void> {
             id,
             `(im Besitz: ${count(save.bag, id)})`,
             free ? 0 : (ITEMS[id].price ?? 0),
-            QUANTITIES.map(n => deal(`×${n}`, `${id}-${n}`, () => buy(save, id, n))),
+            // a disk lasts for ever
+            (ITEMS[id].category === 'disk' ? [1] : QUANTITIES).map(n =>
+              deal(`×${n}`, `${id}-${n}`, () => buy(save, id, n)),
+            ),
           ),
         ),
       ),

@@ -35,10 +35,11 @@ export const teamTab: TabView = (game, redraw) => {
       h('div.grid', null, save.eggs.map(eggCard(game))),
     ],
     h('div.ways', null, [
-      way(
-        [button('⛺ Pukari-Camp', () => game.openCamp())],
-        ' Streicheln, spielen, füttern: Zuneigung stärkt im Kampf.',
-      ),
+      save.team.length > 0 &&
+        way(
+          [button('⛺ Pukari-Camp', () => game.openCamp())],
+          ' Streicheln, spielen, füttern: Zuneigung stärkt im Kampf.',
+        ),
       way(
         [button('🌐 Online: Tauschen & Kämpfen', () => game.openOnline())],
         ' Mit Freunden per Link, QR-Code oder Code – von überall.',

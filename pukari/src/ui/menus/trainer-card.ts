@@ -1,9 +1,9 @@
 /** The menu's page about the player. */
 import { REGIONS } from '../../data/regions.ts'
 import { SPECIES_IDS } from '../../data/species.ts'
-import { TYPES } from '../../data/types.ts'
 import { caughtCount, LEAGUE_TRIALS } from '../../logic/progress.ts'
 import { fmtTime } from '../panel.ts'
+import { seal } from '../seal.ts'
 import { h } from '../ui.ts'
 import { button } from './parts.ts'
 import type { TabView } from './pause-menu.ts'
@@ -36,17 +36,11 @@ export const trainerTab: TabView = (game, redraw) => {
         facts.map(([label, value]) => h('tr', null, [h('th', null, label), h('td', null, value)])),
       ),
       h('h3', null, 'Licht-Siegel'),
-      h('div.badge-case', null, REGIONS.map(badge)),
+      h(
+        'div.badge-case',
+        null,
+        REGIONS.map(({ id }) => seal(id, save.badges > id)),
+      ),
     ]),
   ])
-
-  function badge({ name, types }: (typeof REGIONS)[number], i: number): HTMLElement {
-    const { color, icon } = TYPES[types[0]]
-    const won = save.badges > i
-    return h(
-      'span.badge',
-      { class: won && 'won', title: name, style: { '--badge': color } },
-      h('span', null, icon),
-    )
-  }
 }
