@@ -182,3 +182,20 @@ test('The bag keeps its place when the last piece of an item is used', async () 
   await page.click('.small .card')
   await expect.poll(() => focused(page)).toBe(next)
 })
+
+test('on the way up through the shop, what is bought can be seen', async () => {
+  const { page } = await open('screen=shop')
+  const seen = () =>
+    page.evaluate(() => {
+      const focus = document.querySelector('.focus')!
+      const { left, top, width, height } = focus.getBoundingClientRect()
+      return focus.contains(document.elementFromPoint(left + width / 2, top + height / 4))
+    })
+  await pressKey(page, 'ArrowDown')
+  for (let i = 0; i < 12; i++) await pressKey(page, 'ArrowDown')
+  expect(await focused(page)).toBe('×1')
+  for (let i = 0; i < 12; i++) {
+    await pressKey(page, 'ArrowUp')
+    expect([i, await focused(page), await seen()]).toEqual([i, '×1', true])
+  }
+})

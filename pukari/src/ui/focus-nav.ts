@@ -16,6 +16,8 @@ const STEP = 0.6
 const EDGE = 40
 
 const SCROLLING = '.panel-body, .tabs, .scroll'
+/** Bars that stay at the top of their list, over what scrolls below them. */
+const PINNED = '.pinned'
 /** Buttons of other scripts don't have our class: whoever gives them room says that they count. */
 const CANDIDATES = '.focusable, [data-guests] :is(button, a[href])'
 
@@ -58,7 +60,7 @@ export class FocusNav {
     const { items, current } = this
     if (items.length === 0) return false
     const at = current ? items.indexOf(current) : -1
-    const near = at < 0 ? items[0] : nearest(items, items[at]!, direction)
+    const near = at < 0 ? items[0] : neighbour(items, items[at]!, direction)
     if (!near && scrollOn(items[at]!, direction)) return true
     const next = near ?? wrap(items, at, direction)
     this.focus(next)
@@ -87,6 +89,16 @@ export class FocusNav {
 
 function isCandidate(element: HTMLElement): boolean {
   return !element.matches(':disabled, .disabled') && element.getClientRects().length > 0
+}
+
+/** On the way up, a pinned bar comes after all that is hidden below it. */
+function neighbour(
+  items: readonly HTMLElement[],
+  from: HTMLElement,
+  direction: Direction,
+): HTMLElement | undefined {
+  const below = direction === 'up' && !from.closest(PINNED) ? items.filter(item => !item.closest(PINNED)) : []
+  return nearest(below, from, direction) ?? nearest(items, from, direction)
 }
 
 function nearest(
@@ -149,6 +161,12 @@ function scrollOn(element: HTMLElement, direction: Direction): boolean {
   return false
 }
 
+/** Below which the element can be seen. */
+function topEdge(box: Element, element: HTMLElement): number {
+  const bar = element.closest(PINNED) ? null : box.querySelector(PINNED)
+  return (bar ?? box).getBoundingClientRect()[bar ? 'bottom' : 'top']
+}
+
 function bringIntoView(element: HTMLElement): void {
   for (
     let box = element.closest(SCROLLING);
@@ -157,7 +175,8 @@ function bringIntoView(element: HTMLElement): void {
   ) {
     const view = box.getBoundingClientRect()
     const { top, bottom, left, right } = element.getBoundingClientRect()
-    if (top < view.top) box.scrollTop -= view.top - top + MARGIN
+    const edge = topEdge(box, element)
+    if (top < edge) box.scrollTop -= edge - top + MARGIN
     else if (bottom > view.bottom) box.scrollTop += bottom - view.bottom + MARGIN
     if (left < view.left) box.scrollLeft -= view.left - left + MARGIN
     else if (right > view.right) box.scrollLeft += right - view.right + MARGIN

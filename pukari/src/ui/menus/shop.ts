@@ -24,7 +24,7 @@ export function openShop(game: Game, clerk: string): Promise<void> {
 
   function body(): Children {
     return [
-      h('div.buttons.counter', null, [
+      h('div.buttons.counter.pinned', null, [
         h('span.pill.coins', null, `★ ${save.coins}`),
         mode('Kaufen', false),
         mode('Verkaufen', true),

@@ -9,6 +9,7 @@ interface CaptureOptions {
 }
 
 const QUALITY = 0.86
+const NAME = 'PUKARI'
 
 /** Gives the photo's data address. */
 export function capture(
@@ -30,20 +31,31 @@ export function capture(
 }
 
 function label(pen: CanvasRenderingContext2D, { width, height }: HTMLCanvasElement): void {
-  // both ends of the line fit into upright photos, too
   const side = Math.min(width, height)
   const pad = Math.round(0.035 * side)
   const size = Math.max(12, Math.round(0.032 * side))
+  // the page's own also have the emoji that some systems lack
+  const { fontFamily } = getComputedStyle(document.body)
   const place = document.querySelector('#hud .reg')?.textContent || 'Pukari'
-  const write = (text: string, x: number, colour: string) => {
-    pen.fillStyle = 'rgb(0 0 0 / 35%)'
-    pen.fillText(text, x + 2, height - pad + 2)
-    pen.fillStyle = colour
-    pen.fillText(text, x, height - pad)
+  const line = `📷 ${place} · ${new Date().toLocaleDateString('de-DE')}`
+  const [normal, heavy] = [`700 ${size}px ${fontFamily}`, `900 ${Math.round(1.15 * size)}px ${fontFamily}`]
+  const measure = (text: string, font: string) => {
+    pen.font = font
+    return pen.measureText(text).width
   }
-  pen.font = `700 ${size}px system-ui, sans-serif`
-  write(`📷 ${place} · ${new Date().toLocaleDateString('de-DE')}`, pad, '#ffffff')
-  pen.font = `900 ${Math.round(1.15 * size)}px system-ui, sans-serif`
+  const room = width - 2 * pad
+  const bottom = height - pad
+  const besides = measure(line, normal) + pad + measure(NAME, heavy) <= room
+  const write = (text: string, x: number, y: number, colour: string) => {
+    pen.fillStyle = 'rgb(0 0 0 / 35%)'
+    pen.fillText(text, x + 2, y + 2, room)
+    pen.fillStyle = colour
+    pen.fillText(text, x, y, room)
+  }
+  pen.font = normal
+  write(line, pad, bottom, '#ffffff')
+  pen.font = heavy
   pen.textAlign = 'right'
-  write('PUKARI', width - pad, '#ffd34d')
+  // upright photos have no room for both in one line
+  write(NAME, width - pad, besides ? bottom : bottom - 1.5 * size, '#ffd34d')
 }
