@@ -4,8 +4,8 @@
  */
 import type { Page } from 'playwright-core'
 import type { Game } from '../pukari/src/game/game.ts'
+import type { Interactable } from '../pukari/src/game/world/things.ts'
 import { type Push, type Puzzle, solve } from '../pukari/src/logic/puzzles.ts'
-import type { Interactable } from '../pukari/src/world/types.ts'
 
 declare const __pukari: Game
 

@@ -1,8 +1,9 @@
 /** Every species has a cry of its own: its name gives the vowels, its size the pitch, its type the timbre. */
-import type { TypeId } from '../data/types.ts'
+
 import { endAt, modulator, noiseBurst } from './audio/sources.ts'
 import { own } from './lookup.ts'
 import { hashString } from './rng.ts'
+import type { TypeId } from './type-id.ts'
 
 type Shape = 'rise' | 'fall' | 'arc' | 'dip' | 'hold'
 

@@ -1,8 +1,8 @@
 /** The ten element types and how their attacks work on each other. */
+import type { TypeId } from '../core/type-id.ts'
 import { type Catalogue, catalogue } from './catalogue.ts'
 
-export type TypeId =
-  'normal' | 'feuer' | 'wasser' | 'pflanze' | 'elektro' | 'gestein' | 'flug' | 'geist' | 'eis' | 'erde'
+export type { TypeId }
 
 export interface ElementType {
   name: string

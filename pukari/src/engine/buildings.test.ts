@@ -1,8 +1,8 @@
 import '../../../lib/three.ts'
 import { beforeAll, expect, test, vi } from 'vitest'
+import { paletteFor } from '../data/land-colours.ts'
 import { BUILDING_SIZE } from '../logic/layout/town.ts'
 import { buildLayout, footingAt } from '../logic/layout.ts'
-import { paletteFor } from '../world/region-map/palette.ts'
 import {
   arena,
   bridge,

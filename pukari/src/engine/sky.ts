@@ -1,7 +1,7 @@
 /** Lights the open world and paints its sky by the game's clock, with weather and a night full of stars. */
 import type { GraphicsProfile } from '../core/profiles.ts'
 import { createRng } from '../core/rng.ts'
-import type { Palette } from '../world/types.ts'
+import type { Palette } from '../data/land-colours.ts'
 import { globalUniforms } from './materials/uniforms.ts'
 import { makeClouds } from './sky/clouds.ts'
 import { cloudDrift, daylight, duskDirection, duskGlow, lightDirection, MOONRISE } from './sky/daylight.ts'

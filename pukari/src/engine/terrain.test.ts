@@ -1,7 +1,7 @@
 import '../../../lib/three.ts'
 import { expect, test } from 'vitest'
+import { paletteFor } from '../data/land-colours.ts'
 import { buildLayout, CELLS, HALF, heightAt, type Layout, SIZE } from '../logic/layout.ts'
-import { paletteFor } from '../world/region-map/palette.ts'
 import { colourSoil, SOIL_SIZE } from './terrain/soil.ts'
 import { buildTerrainGeometry } from './terrain.ts'
 import { THREE } from './three.ts'

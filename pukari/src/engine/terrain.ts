@@ -1,6 +1,7 @@
 /** A region's ground: one mesh over the whole square, covered by one painted texture. */
+
+import type { Palette } from '../data/land-colours.ts'
 import type { Layout } from '../logic/layout.ts'
-import type { Palette } from '../world/types.ts'
 import { terrainMaterial } from './materials.ts'
 import { atOnce, type Pace } from './pace.ts'
 import { landBehindGates } from './terrain/beyond.ts'

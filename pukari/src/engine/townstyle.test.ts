@@ -1,7 +1,7 @@
 import '../../../lib/three.ts'
 import { beforeAll, describe, expect, test, vi } from 'vitest'
+import { paletteFor } from '../data/land-colours.ts'
 import { TOWNS, VENUE_SOLIDS, type VenueKind } from '../data/towns.ts'
-import { paletteFor } from '../world/region-map/palette.ts'
 import { Builder } from './geometry.ts'
 import { THREE } from './three.ts'
 import { bunting, centrepiece, townDecor, townLamp, venue, venueFloor } from './townstyle.ts'

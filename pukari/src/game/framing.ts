@@ -2,19 +2,14 @@
  * Finds where a camera has to stand so that everybody who matters is in the picture, however the window is shaped and
  * whatever lies over it. Plain numbers: it knows neither page nor 3D library. Lengths are metres, angles radians.
  */
+import type { Part } from '../ui/free-part.ts'
+
+export type { Part }
 
 export interface Point {
   x: number
   y: number
   z: number
-}
-
-/** A rectangle of the picture, in shares of its width and height from the upper left corner. */
-export interface Part {
-  left: number
-  right: number
-  top: number
-  bottom: number
 }
 
 /** How far one sees to each side of the line of sight, as slopes. */

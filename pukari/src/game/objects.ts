@@ -9,11 +9,11 @@ import { healMonster } from '../logic/monster.ts'
 import { arenaOpen, caughtCount, grantReward, seenCount } from '../logic/progress.ts'
 import { openWheel } from '../ui/extras.ts'
 import { openShop, openStorage, openTravel } from '../ui/menus.ts'
-import type { Interactable } from '../world/types.ts'
 import { wait } from './common.ts'
 import { speak } from './figures.ts'
 import type { Game } from './game.ts'
 import { landmarkText } from './talk.ts'
+import type { Interactable } from './world/things.ts'
 
 /** One kind of the things that can be used. */
 export type Thing<Kind extends Interactable['kind']> = Extract<Interactable, { kind: Kind }>

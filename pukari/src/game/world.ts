@@ -2,13 +2,15 @@
  * The place that the player is in, with everybody who lives there. It holds the state; what can be done with it
  * stands in one file for each topic.
  */
+
+import type { Palette } from '../data/land-colours.ts'
 import type { SkyWeather } from '../data/regions.ts'
 import type { Figure } from '../engine/characters/figure.ts'
 import { THREE } from '../engine/three.ts'
-import type { Layout, Spot, Stance } from '../logic/layout.ts'
+import type { InteriorKind, Layout, Spot, Stance } from '../logic/layout.ts'
 import type { Monster } from '../logic/monster.ts'
 import type { Save } from '../logic/save.ts'
-import type { Interactable, InteriorKind, Palette, PuzzleArea, PuzzleView } from '../world/types.ts'
+import type { PuzzleArea, PuzzleView } from '../world/types.ts'
 import * as atmosphere from './world/atmosphere.ts'
 import * as beacons from './world/beacons.ts'
 import * as cameras from './world/cameras.ts'
@@ -25,6 +27,7 @@ import * as places from './world/places.ts'
 import * as player from './world/player.ts'
 import * as roamers from './world/roamers.ts'
 import { newTalkView } from './world/talk-view.ts'
+import type { Interactable } from './world/things.ts'
 import * as things from './world/things.ts'
 import * as triggers from './world/triggers.ts'
 

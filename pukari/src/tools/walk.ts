@@ -7,9 +7,9 @@
 import { loadDisplayFont } from '../core/display-font.ts'
 import { createRng } from '../core/rng.ts'
 import { ensure } from '../logic/cheats.ts'
+import type { InteriorKind } from '../logic/layout.ts'
 import { makeMonster } from '../logic/monster.ts'
 import type { Save } from '../logic/save.ts'
-import type { InteriorKind } from '../world/types.ts'
 import { StandIn } from './walk/stand-in.ts'
 
 const hooks = globalThis as { __ready?: boolean; __error?: string; __walk?: StandIn }

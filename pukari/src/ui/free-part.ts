@@ -1,5 +1,12 @@
 /** The part of the picture that no words cover, so that the camera can look past them. */
-import type { Part } from '../game/framing.ts'
+
+/** A rectangle of the picture, in shares of its width and height from the upper left corner. */
+export interface Part {
+  left: number
+  right: number
+  top: number
+  bottom: number
+}
 
 /** Milliseconds for which an answer holds: the page would have to lay itself out for each. */
 const HOLDS = 250

@@ -11,12 +11,11 @@ import type { Figure } from '../engine/characters/figure.ts'
 import type { Look } from '../engine/characters/look.ts'
 import type { Creature } from '../engine/creatures/creature.ts'
 import type { Renderer } from '../engine/renderer.ts'
-import type { Layout } from '../logic/layout.ts'
+import type { InteriorKind, Layout, Spot } from '../logic/layout.ts'
 import type { PeerInfo } from '../logic/link.ts'
 import type { GrowthEvent, Monster } from '../logic/monster.ts'
 import type { Objective } from '../logic/progress.ts'
 import type { Save, SlotStore } from '../logic/save.ts'
-import type { Interactable, Interior, InteriorKind } from '../world/types.ts'
 import type { UI } from './ui.ts'
 
 export interface Game {
@@ -146,7 +145,7 @@ export type Place =
       type: 'interior'
       kind: InteriorKind
       region: number
-      interior: Pick<Interior, 'name' | 'dark' | 'w' | 'd' | 'exit'> & { h?: number }
+      interior: { name?: string; dark?: boolean; w: number; d: number; h?: number; exit: Spot }
     }
 
 export interface World {
@@ -156,7 +155,7 @@ export interface World {
   readonly cam: { yaw: number; pitch: number; dist: number; target: THREE.Vector3 }
   readonly player: Figure | null
   /** What the player can use now. */
-  readonly near: Interactable | null
+  readonly near: { readonly label: string; readonly prompt?: string } | null
   readonly wild: readonly { id: string; lv: number; g?: 'm' | 'w'; c: Creature }[]
   readonly npcs: readonly {
     talk?: string | undefined

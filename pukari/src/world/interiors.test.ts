@@ -2,12 +2,12 @@ import './fixtures/page.ts'
 
 import { expect, test } from 'vitest'
 import { REGIONS } from '../data/regions.ts'
-import type { Spot } from '../logic/layout.ts'
+import type { InteriorKind, Spot } from '../logic/layout.ts'
 import { newSave, type Save } from '../logic/save.ts'
 import { cornersOf, walkFrom } from './fixtures/walk.ts'
 import { buildInterior } from './interiors.ts'
 import { buildPuzzleView } from './puzzle-view.ts'
-import type { Interior, InteriorKind } from './types.ts'
+import type { Interior } from './types.ts'
 
 const regions = [...REGIONS.keys()]
 const visits: [InteriorKind, number[]][] = [

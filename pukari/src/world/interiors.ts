@@ -1,5 +1,6 @@
 /** The insides of buildings and caves, each built afresh when somebody walks in. */
 import { REGIONS } from '../data/regions.ts'
+import type { InteriorKind } from '../logic/layout.ts'
 import type { Save } from '../logic/save.ts'
 import { arena } from './interiors/arena.ts'
 import { cave } from './interiors/cave.ts'
@@ -10,7 +11,7 @@ import { lab } from './interiors/lab.ts'
 import { league } from './interiors/league.ts'
 import { shop } from './interiors/shop.ts'
 import { station } from './interiors/station.ts'
-import type { Interior, InteriorKind } from './types.ts'
+import type { Interior } from './types.ts'
 
 const KINDS: Record<InteriorKind, (visit: Visit) => Draft> = {
   heal: healCentre,

@@ -1,4 +1,6 @@
 /** A puzzle that is played in place: what it looks like, where one can't walk, and what the player's actions do. */
+
+import type { Palette } from '../data/land-colours.ts'
 import { envMaterial } from '../engine/materials.ts'
 import { THREE } from '../engine/three.ts'
 import { generatePuzzle, isSolved, type Puzzle } from '../logic/puzzles.ts'
@@ -11,7 +13,7 @@ import { runes } from './puzzle-view/runes.ts'
 import { newSite, type Pieces, type Site } from './puzzle-view/site.ts'
 import { arrangeSolved } from './puzzle-view/solved.ts'
 import { steps } from './puzzle-view/steps.ts'
-import type { Palette, PuzzleArea, PuzzleResult, PuzzleView } from './types.ts'
+import type { PuzzleArea, PuzzleResult, PuzzleView } from './types.ts'
 
 export interface PuzzleOptions {
   /** The same seed makes the same puzzle. */

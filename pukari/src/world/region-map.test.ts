@@ -9,7 +9,7 @@ import { buildLayout, heightAt, type Layout } from '../logic/layout.ts'
 import { BLOCK, buildWalkGrid, reachability } from '../logic/walkgrid.ts'
 import type { SceneSave } from './region-map/site.ts'
 import { buildRegionMap } from './region-map.ts'
-import type { Interactable } from './types.ts'
+import type { Fixture } from './types.ts'
 
 vi.stubGlobal('requestAnimationFrame', (draw: () => void) => setImmediate(draw))
 vi.stubGlobal('ImageData', class {})
@@ -28,7 +28,7 @@ test.each(places)(
     expect(new Set(ids).size).toBe(ids.length)
     const { heal } = layout.spawn
     const reached = reachability(grid, heal.x, heal.z)
-    const isInReach = ({ x, z, r }: Interactable) => {
+    const isInReach = ({ x, z, r }: Fixture) => {
       // the game grants 0.6 m more, but the player's shoulders keep off what is solid
       const reach = r + 0.2
       for (let dz = -reach; dz <= reach; dz += 0.4) {

@@ -1,3 +1,2 @@
 /** Turns a region's layout into the lit, living place that the player walks through. */
 export { type BuildOptions, buildRegionMap } from './region-map/build.ts'
-export { paletteFor, SUMMIT_PALETTE } from './region-map/palette.ts'

@@ -1,27 +1,14 @@
 /** The records that the places of the world are made of, as their builders and the game share them. */
-import type { PuzzleKind, Palette as RegionPalette } from '../data/regions.ts'
+import type { Palette } from '../data/land-colours.ts'
+import type { PuzzleKind } from '../data/regions.ts'
 import type { SpeciesId } from '../data/species.ts'
 import type { Covers } from '../engine/covers.ts'
-import type { Npc, WildRoamer } from '../game/world.ts'
-import type { Building, Gate, HiddenItem, Layout, Obstacle, Spot, Stance } from '../logic/layout.ts'
+import type { Gate, HiddenItem, InteriorKind, Layout, Obstacle, Spot, Stance } from '../logic/layout.ts'
 import type { Puzzle } from '../logic/puzzles.ts'
 import type { WalkGrid } from '../logic/walkgrid.ts'
 
-/** Colours as 0xRRGGBB. Builders have a colour of their own for each that is missing. */
-export interface Palette extends RegionPalette {
-  stone: number
-  cobble?: number
-  leaf?: number
-  bark?: number
-  blossom?: number
-  berries?: number
-  mushroom?: number
-  shutter?: number
-}
-
-export type InteriorKind = NonNullable<Building['enter']> | 'cave'
-
-interface Thing extends Spot {
+/** What somebody can use, and where. */
+export interface Thing extends Spot {
   /** Unique in its place and the same on every build. */
   id: string
   /** Metres from which it can be used. */
@@ -42,8 +29,8 @@ export interface PuzzleThing extends Thing {
   pv?: PuzzleView
 }
 
-/** One thing that the player can use; its kind names what happens. */
-export type Interactable =
+/** What is built into a place for the player to use; its kind names what happens. */
+export type Fixture =
   | PuzzleThing
   | (Thing &
       (
@@ -69,8 +56,6 @@ export type Interactable =
               | 'wardrobe'
               | 'wheel'
           }
-        | { kind: 'npc'; npc: Npc }
-        | { kind: 'wild'; wild: WildRoamer }
         | { kind: 'door'; target: InteriorKind }
         | { kind: 'starter'; species: SpeciesId }
         | { kind: 'look' | 'pzhint'; text: string }
@@ -106,7 +91,7 @@ export interface RegionScene {
   palette: Palette
   /** Water that can be surfed on. */
   surfaces: THREE.Mesh[]
-  interact: Interactable[]
+  interact: Fixture[]
   dynamic: DynamicPart[]
   animators: ((t: number, night: number) => void)[]
   /** The plants; `dispose` frees what `disposeTree` doesn't find. */
@@ -171,7 +156,7 @@ export interface Interior {
   spawn: Stance
   exit: Spot
   npcs: NpcSlot[]
-  interact: Interactable[]
+  interact: Fixture[]
   /** Colour of the room's lamp. */
   light: number
   ambience: string

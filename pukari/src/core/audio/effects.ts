@@ -1,6 +1,7 @@
 /** Short sounds that answer what happens, from a step to a hit. */
-import type { TypeId } from '../../data/types.ts'
+
 import { own } from '../lookup.ts'
+import type { TypeId } from '../type-id.ts'
 import { type Instrument, voice } from './instruments.ts'
 import { mtof } from './pitch.ts'
 import { endAt, noiseBurst, type Workshop } from './sources.ts'

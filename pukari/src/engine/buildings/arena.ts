@@ -1,5 +1,5 @@
 /** Where a region's leader takes up challenges: a hall in the colour of the region's type. */
-import type { Palette } from '../../world/types.ts'
+import type { Palette } from '../../data/land-colours.ts'
 import { css, mix, times } from '../colour.ts'
 import { Builder, matrix } from '../geometry.ts'
 import { emblemTexture } from '../textures.ts'

@@ -1,5 +1,5 @@
 /** The well in the middle of a plaza, 6.8 m across. */
-import type { Palette } from '../../world/types.ts'
+import type { Palette } from '../../data/land-colours.ts'
 import { Builder, lathe, matrix, type Profile } from '../geometry.ts'
 import { waterMaterial } from '../materials.ts'
 import { THREE } from '../three.ts'

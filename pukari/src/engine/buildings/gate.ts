@@ -1,5 +1,5 @@
 /** The gateway between two regions, across a road that runs along z. */
-import type { Palette } from '../../world/types.ts'
+import type { Palette } from '../../data/land-colours.ts'
 import { times } from '../colour.ts'
 import { Builder } from '../geometry.ts'
 import { signTexture } from '../textures.ts'

@@ -1,5 +1,5 @@
 /** Where creatures are nursed: a friendly round front under a red roof. */
-import type { Palette } from '../../world/types.ts'
+import type { Palette } from '../../data/land-colours.ts'
 import { mix, times } from '../colour.ts'
 import { Builder, matrix } from '../geometry.ts'
 import { emblemTexture, signTexture } from '../textures.ts'

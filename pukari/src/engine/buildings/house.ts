@@ -1,7 +1,7 @@
 /** The houses of the towns, in twelve styles that differ in shape. */
 import { own } from '../../core/lookup.ts'
+import type { Palette } from '../../data/land-colours.ts'
 import type { HouseStyle } from '../../data/towns.ts'
-import type { Palette } from '../../world/types.ts'
 import { mix, times } from '../colour.ts'
 import { Builder, matrix } from '../geometry.ts'
 import { foliageMaterial } from '../materials.ts'

@@ -1,5 +1,5 @@
 /** A professor's laboratory: white walls, and a roof full of instruments. */
-import type { Palette } from '../../world/types.ts'
+import type { Palette } from '../../data/land-colours.ts'
 import { mix } from '../colour.ts'
 import { Builder, matrix } from '../geometry.ts'
 import { signTexture } from '../textures.ts'

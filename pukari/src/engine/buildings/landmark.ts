@@ -1,7 +1,7 @@
 /** What a region is known for. */
 import { own } from '../../core/lookup.ts'
+import type { Palette } from '../../data/land-colours.ts'
 import type { LandmarkKind } from '../../data/regions.ts'
-import type { Palette } from '../../world/types.ts'
 import { machine, stormtowers } from './landmarks/machines.ts'
 import { mill } from './landmarks/mill.ts'
 import { type Landmark, raise } from './landmarks/site.ts'

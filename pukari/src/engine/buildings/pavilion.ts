@@ -1,6 +1,7 @@
 /** An open stage under a pointed roof, where a champion waits. */
+
+import type { Palette } from '../../data/land-colours.ts'
 import { VENUE_SOLIDS } from '../../data/towns.ts'
-import type { Palette } from '../../world/types.ts'
 import { mix, times } from '../colour.ts'
 import { Builder, matrix } from '../geometry.ts'
 import { THREE } from '../three.ts'

@@ -1,5 +1,5 @@
 /** The store under its striped awning, with goods before the door. */
-import type { Palette } from '../../world/types.ts'
+import type { Palette } from '../../data/land-colours.ts'
 import { mix } from '../colour.ts'
 import { Builder, matrix } from '../geometry.ts'
 import { signTexture } from '../textures.ts'

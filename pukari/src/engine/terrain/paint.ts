@@ -1,8 +1,8 @@
 /** Paints a region's ground, seen from above with north at the top. */
 import { createNoise } from '../../core/noise.ts'
+import type { Palette } from '../../data/land-colours.ts'
 import { HALF, type Layout, type Road, SIZE } from '../../logic/layout.ts'
 import { footprint } from '../../logic/walkgrid.ts'
-import type { Palette } from '../../world/types.ts'
 import { css, times } from '../colour.ts'
 import { atOnce, type Pace } from '../pace.ts'
 import { type Pen, painted } from '../textures/canvas.ts'

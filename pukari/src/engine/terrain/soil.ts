@@ -1,7 +1,7 @@
 /** The ground's own colour at each point: grass, sand, rock and snow, before anything is built on it. */
 import { createNoise } from '../../core/noise.ts'
+import type { Palette } from '../../data/land-colours.ts'
 import { CELL, CELLS, HALF, heightAt, type Layout, SIZE } from '../../logic/layout.ts'
-import type { Palette } from '../../world/types.ts'
 import { mix } from '../colour.ts'
 import { atOnce, type Pace } from '../pace.ts'
 

@@ -1,6 +1,7 @@
 /** What the painted ground alone can't show: ledges in steep walls, and shores that the waves keep wet. */
+
+import type { Palette } from '../../data/land-colours.ts'
 import type { Layout } from '../../logic/layout.ts'
-import type { Palette } from '../../world/types.ts'
 import { patchMaterial } from '../materials/patch.ts'
 import { globalUniforms } from '../materials.ts'
 import { photoDetail } from '../textures.ts'

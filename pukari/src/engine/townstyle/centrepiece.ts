@@ -1,7 +1,7 @@
 /** Finds and builds what stands in the middle of a town. */
 import { own } from '../../core/lookup.ts'
+import type { Palette } from '../../data/land-colours.ts'
 import type { CentreKind } from '../../data/towns.ts'
-import type { Palette } from '../../world/types.ts'
 import type { CentrePiece } from './centrepieces/base.ts'
 import { coil, globe, sundisc, vane } from './centrepieces/columns.ts'
 import { brazier, crystal, icesculpt, thunderstone } from './centrepieces/elements.ts'

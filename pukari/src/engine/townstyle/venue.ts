@@ -1,7 +1,7 @@
 /** Finds and builds the place of a town's champion. */
 import { own } from '../../core/lookup.ts'
+import type { Palette } from '../../data/land-colours.ts'
 import type { VenueKind } from '../../data/towns.ts'
-import type { Palette } from '../../world/types.ts'
 import { pavilion } from '../buildings.ts'
 import { complete, newPiece } from './piece.ts'
 import type { VenuePiece } from './venue-piece.ts'

@@ -1,6 +1,7 @@
 /** The trees and bushes of all regions. Each stands on the origin; heights are in metres. */
+
+import type { Palette } from '../../data/land-colours.ts'
 import type { TreeType } from '../../logic/layout.ts'
-import type { Palette } from '../../world/types.ts'
 import { mix, times } from '../colour.ts'
 import { capsule, matrix } from '../geometry.ts'
 import { THREE } from '../three.ts'

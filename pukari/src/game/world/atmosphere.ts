@@ -1,8 +1,9 @@
 /** What lies in the air of a place: fog, weather and the sky, which shows outdoors only. */
+
+import type { Palette } from '../../data/land-colours.ts'
 import type { SkyWeather } from '../../data/regions.ts'
 import { REGIONS } from '../../data/regions.ts'
 import { THREE } from '../../engine/three.ts'
-import type { Palette } from '../../world/types.ts'
 import type { World } from '../world.ts'
 
 /** Shares of the draw distance. */

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createRng } from '../../core/rng.ts'
 import { makeMonster } from '../../logic/monster.ts'
-import type { Interactable } from '../../world/types.ts'
+import type { Fixture } from '../../world/types.ts'
 import type { InteriorPlace, RegionPlace } from '../world.ts'
 import { newWorld, stillInput } from './fixtures.ts'
 
@@ -16,7 +16,7 @@ beforeEach(async () => {
   world.placePlayer(0, 0, 0)
 })
 
-const sign = (id: string, x: number, z: number, r = 1.9): Interactable => ({
+const sign = (id: string, x: number, z: number, r = 1.9): Fixture => ({
   id,
   kind: 'save',
   label: '',
@@ -25,7 +25,7 @@ const sign = (id: string, x: number, z: number, r = 1.9): Interactable => ({
   r,
 })
 
-function offer(...things: Interactable[]): string | undefined {
+function offer(...things: Fixture[]): string | undefined {
   ;(world.current as InteriorPlace).interior.interact = things
   return world.findNear()?.id
 }

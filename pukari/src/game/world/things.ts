@@ -3,11 +3,15 @@ import { SPECIES } from '../../data/species.ts'
 import { fishingWater, type Spot } from '../../logic/layout.ts'
 import { isFainted } from '../../logic/monster.ts'
 import { surfMount } from '../../logic/ride.ts'
-import type { Interactable } from '../../world/types.ts'
+import type { Fixture, Thing } from '../../world/types.ts'
 import type { World } from '../world.ts'
 import type { Npc } from './npcs.ts'
 import type { WildRoamer } from './roamers.ts'
 import { angDiff } from './turning.ts'
+
+/** One thing that the player can use: built into the place, or somebody who walks about in it. */
+export type Interactable =
+  Fixture | (Thing & ({ kind: 'npc'; npc: Npc } | { kind: 'wild'; wild: WildRoamer }))
 
 /** Metres beyond a thing's own reach from which it is still offered. */
 const SLACK = 0.6
@@ -24,7 +28,7 @@ const CAST = 2.2
 export function interactables(world: World): Interactable[] {
   const { current, puzzles, wild, npcs } = world
   if (!current) return []
-  const things = [...(current.type === 'region' ? current.map : current.interior).interact]
+  const things: Interactable[] = [...(current.type === 'region' ? current.map : current.interior).interact]
   if (current.type === 'interior') things.push(wayOut(current.interior.exit))
   for (const pv of puzzles) {
     for (const thing of pv.interact) if (!thing.hidden) things.push({ ...thing, pv })

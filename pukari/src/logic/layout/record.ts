@@ -89,6 +89,9 @@ export interface Building extends Spot {
   camTop?: number
 }
 
+/** The rooms that one can enter. */
+export type InteriorKind = NonNullable<Building['enter']> | 'cave'
+
 export interface Gate extends Spot {
   id: 'south' | 'north'
   yaw: number

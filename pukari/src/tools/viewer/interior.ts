@@ -1,10 +1,10 @@
 /** The inside of a building. */
 import { globalUniforms } from '../../engine/materials.ts'
 import { THREE } from '../../engine/three.ts'
+import type { InteriorKind } from '../../logic/layout.ts'
 import { newSave } from '../../logic/save.ts'
 import { buildInterior, lightInterior } from '../../world/interiors.ts'
 import { buildPuzzleView } from '../../world/puzzle-view.ts'
-import type { InteriorKind } from '../../world/types.ts'
 import type { Stage } from './stage.ts'
 
 /**

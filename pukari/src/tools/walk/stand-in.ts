@@ -4,11 +4,11 @@ import { Settings } from '../../core/settings.ts'
 import { globalUniforms } from '../../engine/materials.ts'
 import { Renderer } from '../../engine/renderer.ts'
 import { Sky } from '../../engine/sky.ts'
+import type { Interactable } from '../../game/world/things.ts'
 import { type OpenGuildBattle, World, type WorldGame } from '../../game/world.ts'
 import { rideMount, surfMount } from '../../logic/ride.ts'
 import { newSave, type Save } from '../../logic/save.ts'
 import { freePart } from '../../ui/free-part.ts'
-import type { Interactable } from '../../world/types.ts'
 
 export class StandIn implements WorldGame {
   readonly settings = new Settings()

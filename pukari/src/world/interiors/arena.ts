@@ -1,10 +1,11 @@
 /** An arena: the same hall in every town, furnished by its region. */
+
+import { paletteFor } from '../../data/land-colours.ts'
 import { TYPES } from '../../data/types.ts'
 import { css, mix, times } from '../../engine/colour.ts'
 import { matrix } from '../../engine/geometry.ts'
 import { emblemTexture } from '../../engine/textures.ts'
 import { THREE } from '../../engine/three.ts'
-import { paletteFor } from '../region-map.ts'
 import type { Interior } from '../types.ts'
 import { generator, smithy, stormSteppe, windTunnel } from './arenas/engines.ts'
 import { blossomPavilion, hedgeMaze, mist, mossGarden, treetops } from './arenas/gardens.ts'

@@ -1,11 +1,13 @@
 /** The place of a puzzle while it is built, and what every kind of puzzle has to offer. */
+
+import type { Palette } from '../../data/land-colours.ts'
 import { Builder, matrix } from '../../engine/geometry.ts'
 import { glowMaterial } from '../../engine/materials.ts'
 import { particleTexture } from '../../engine/textures.ts'
 import { THREE } from '../../engine/three.ts'
 import type { Circle } from '../../logic/layout.ts'
 import type { Cell } from '../../logic/puzzles.ts'
-import type { Palette, PuzzleArea, PuzzleResult, PuzzleThing } from '../types.ts'
+import type { PuzzleArea, PuzzleResult, PuzzleThing } from '../types.ts'
 
 export interface Site {
   area: PuzzleArea

@@ -1,8 +1,9 @@
 /** Weapons on the arena's walls and on the racks beside its stairs. */
+
+import { SUMMIT } from '../../data/land-colours.ts'
 import { Builder } from '../../engine/geometry.ts'
 import { THREE } from '../../engine/three.ts'
 import { heightAt } from '../../logic/layout.ts'
-import { SUMMIT } from './palette.ts'
 import { addSolid, type Site } from './site.ts'
 
 /** Hands out a copy of a weapon or shield, and fails where there is none. */

@@ -1,6 +1,7 @@
 /** Everything that grows in a region, and its rocks. */
 import type { GraphicsProfile } from '../../core/profiles.ts'
 import type { Rng } from '../../core/rng.ts'
+import type { Palette } from '../../data/land-colours.ts'
 import { times } from '../../engine/colour.ts'
 import type { Pace } from '../../engine/pace.ts'
 import { beyondGate } from '../../engine/terrain.ts'
@@ -25,7 +26,6 @@ import {
   type Tree,
   type TreeType,
 } from '../../logic/layout.ts'
-import type { Palette } from '../types.ts'
 import { cliffRocks, dressCliffs } from './cliffs.ts'
 import { isOpen, isSteep } from './open-ground.ts'
 import { layRock, shadeOf } from './rocks.ts'

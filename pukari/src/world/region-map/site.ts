@@ -1,4 +1,6 @@
 /** What the steps of a region's build work on and add to. */
+
+import type { Palette } from '../../data/land-colours.ts'
 import { solid } from '../../engine/buildings.ts'
 import type { House } from '../../engine/covers.ts'
 import type { Builder } from '../../engine/geometry.ts'
@@ -6,7 +8,7 @@ import { bedTexture } from '../../engine/terrain.ts'
 import { THREE } from '../../engine/three.ts'
 import { heightAt, type Layout, type Spot } from '../../logic/layout.ts'
 import type { Save } from '../../logic/save.ts'
-import type { Palette, RegionScene } from '../types.ts'
+import type { RegionScene } from '../types.ts'
 
 /** What the scene reads of a save. Viewers pass only parts of one. */
 export type SceneSave = Partial<Pick<Save, 'flags' | 'chests' | 'guild' | 'found'>>

@@ -1,11 +1,12 @@
 /** What makes a stage of the summit, where the story ends: banners along the way to the hall, and crystals that glow. */
+
+import { SUMMIT } from '../../data/land-colours.ts'
 import { solid } from '../../engine/buildings.ts'
 import { times } from '../../engine/colour.ts'
 import { Builder, matrix } from '../../engine/geometry.ts'
 import { particleTexture } from '../../engine/textures.ts'
 import { THREE } from '../../engine/three.ts'
 import { heightAt } from '../../logic/layout.ts'
-import { SUMMIT } from './palette.ts'
 import type { Site } from './site.ts'
 
 /** Both sides of the way from the gate, past the plaza and the machine to the hall. */

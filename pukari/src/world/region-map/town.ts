@@ -1,4 +1,6 @@
 /** What makes a town's plaza its own: the piece in the middle, lamps, benches, flower beds and pennants. */
+
+import { SUMMIT } from '../../data/land-colours.ts'
 import { REGIONS } from '../../data/regions.ts'
 import { townOf } from '../../data/towns.ts'
 import { bench, fountain, lit, solid, streetLamp } from '../../engine/buildings.ts'
@@ -9,7 +11,6 @@ import { particleTexture } from '../../engine/textures.ts'
 import { THREE } from '../../engine/three.ts'
 import { bunting, centrepiece, townDecor, townLamp } from '../../engine/townstyle.ts'
 import { heightAt, type Spot } from '../../logic/layout.ts'
-import { SUMMIT } from './palette.ts'
 import { addSolid, enliven, type Site } from './site.ts'
 
 export function dressTown(site: Site): void {

@@ -1,5 +1,5 @@
 /** What all parts of a house are built by. */
-import type { Palette } from '../../../world/types.ts'
+import type { Palette } from '../../../data/land-colours.ts'
 import type { Builder } from '../../geometry.ts'
 import type { Plant } from '../../vegetation/plant.ts'
 

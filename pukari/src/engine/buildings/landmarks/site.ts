@@ -1,5 +1,5 @@
 /** What all landmarks are built with. */
-import type { Palette } from '../../../world/types.ts'
+import type { Palette } from '../../../data/land-colours.ts'
 import { Builder } from '../../geometry.ts'
 import { THREE } from '../../three.ts'
 import { lit, solid } from '../finish.ts'

@@ -1,5 +1,5 @@
 /** What several centrepieces stand on. */
-import type { Palette } from '../../../world/types.ts'
+import type { Palette } from '../../../data/land-colours.ts'
 import { times } from '../../colour.ts'
 import { type Builder, lathe, matrix } from '../../geometry.ts'
 import { waterMaterial } from '../../materials.ts'

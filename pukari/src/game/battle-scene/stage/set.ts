@@ -1,11 +1,11 @@
 /** What every stage begins with: its colours, its sky and its light. */
 import { createRng, type Rng } from '../../../core/rng.ts'
+import type { Palette } from '../../../data/land-colours.ts'
+import { paletteFor } from '../../../data/land-colours.ts'
 import { type Biome, REGIONS } from '../../../data/regions.ts'
 import { mix, times } from '../../../engine/colour.ts'
 import { PANO_GLSL } from '../../../engine/sky.ts'
 import { THREE } from '../../../engine/three.ts'
-import { paletteFor } from '../../../world/region-map.ts'
-import type { Palette } from '../../../world/types.ts'
 import type { BattleScene } from '../../battle-scene.ts'
 
 export interface StageSet {

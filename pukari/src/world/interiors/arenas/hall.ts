@@ -1,8 +1,9 @@
 /** Where an arena has room for the things of its region. */
+
+import type { Palette } from '../../../data/land-colours.ts'
 import { matrix } from '../../../engine/geometry.ts'
 import { vegetationGeometry } from '../../../engine/vegetation.ts'
 import type { TreeType } from '../../../logic/layout.ts'
-import type { Palette } from '../../types.ts'
 import type { Draft } from '../draft.ts'
 import { block, type Lamp, type Prop, place } from '../parts.ts'
 

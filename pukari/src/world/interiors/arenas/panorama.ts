@@ -1,8 +1,9 @@
 /** The region as its people painted it on the side walls of their arena, between pilasters and under pennants. */
+
+import type { Palette } from '../../../data/land-colours.ts'
 import { mix, times } from '../../../engine/colour.ts'
 import { matrix } from '../../../engine/geometry.ts'
 import { THREE } from '../../../engine/three.ts'
-import type { Palette } from '../../types.ts'
 import { block, type Prop, pane } from '../parts.ts'
 import type { Hall } from './hall.ts'
 

@@ -1,7 +1,18 @@
-/** The colours of each region, and of the summit. */
-import { type Biome, REGIONS, type Palette as RegionPalette } from '../../data/regions.ts'
-import { townOf } from '../../data/towns.ts'
-import type { Palette } from '../types.ts'
+/** The colours of the land in each region and on the summit. */
+import { type Biome, REGIONS, type Palette as RegionPalette } from './regions.ts'
+import { townOf } from './towns.ts'
+
+/** Colours as 0xRRGGBB. Builders have a colour of their own for each that is missing. */
+export interface Palette extends RegionPalette {
+  stone: number
+  cobble?: number
+  leaf?: number
+  bark?: number
+  blossom?: number
+  berries?: number
+  mushroom?: number
+  shutter?: number
+}
 
 export const SUMMIT = 16
 
