@@ -27,6 +27,7 @@ beforeAll(async () => {
 
 /** What is wrong with the answers and plates that are shown now. */
 function findFaults(): string[] {
+  for (const glide of document.getAnimations()) glide.finish()
   const faults: string[] = []
   for (const answer of document.querySelectorAll<HTMLElement>('#ui .bact, #ui .choice')) {
     if (getComputedStyle(answer).visibility === 'hidden') continue
@@ -88,4 +89,32 @@ test.each<[string, open: (words: string) => unknown, press: string[]]>([
     faults[`${width}×${height}`] = await page.evaluate(findFaults)
   }
   expect(faults).toEqual(Object.fromEntries(SIZES.map(size => [size.join('×'), []])))
+})
+
+test('a tap anywhere completes the line, the next one goes on, and a hasty third chooses nothing', async () => {
+  await page.setViewportSize({ width: 390, height: 844 })
+  const told = page.evaluate(async words => {
+    __pukari.ui.clear()
+    __battle.menuArea([])
+    const screen = __battle.skipScreen()
+    await __battle.log(words.repeat(9), 1e9)
+    __pukari.ui.pop(screen)
+    const choice = __battle.chooseAction(0, false)
+    return Promise.race([choice, new Promise(done => setTimeout(done, 1000, 'nothing chosen'))])
+  }, FIFTH_MOVE)
+  await page.waitForSelector('.untyped')
+  await page.mouse.click(200, 200)
+  await page.waitForSelector('.untyped', { state: 'detached' })
+  const { x, y } = (await page.locator('.blog').boundingBox())!
+  await page.evaluate(() => {
+    // as fast as no machine is: both taps in the same moment of the page's time
+    document.addEventListener('click', event => Object.defineProperty(event, 'timeStamp', { value: 1e6 }), {
+      capture: true,
+    })
+  })
+  await page.mouse.click(x + 20, y + 20)
+  await page.waitForSelector('.bact.fight')
+  await page.locator('.bact.fight').click()
+  expect(await page.locator('.bact.move').count()).toBe(0)
+  expect(await told).toBe('nothing chosen')
 })
