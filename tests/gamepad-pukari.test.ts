@@ -41,6 +41,7 @@ test.each([
   const pad = await plugIn(device.context, kind)
   let page = await open(device, 'title')
   await pad.hold(page)
+  if (kind !== nameless) expect(await page.textContent('#title .press .key')).toBe(printed)
   // the right face button of each
   await pad.press(page, 'b')
   await expect.poll(() => page.textContent('.focus b')).toBe('Fortsetzen')

@@ -59,6 +59,8 @@ test('a form is filled in and sent by controller alone', async () => {
 test('it opens by itself for a single new question only', async () => {
   page = await openPage(context, '<input value="Suche" /><div id="more"></div>')
   const ask = async (html: string) => {
+    // a question is the answer to a press
+    await pad.press(page, 'y')
     await page.evaluate(content => {
       document.getElementById('more')!.innerHTML = content
     }, html)
@@ -77,10 +79,36 @@ test('it opens by itself for a single new question only', async () => {
   await page.waitForTimeout(800)
   expect(await isOpen()).toBe(false)
   expect(await ask('')).toBe(false)
-  expect(await ask('<input placeholder="Dein Name" />')).toBe(true)
+  expect(await ask('<input placeholder="Nachricht" />')).toBe(false)
+  expect(await ask('')).toBe(false)
+  expect(await ask('<p style="position: fixed; top: 300px"><input placeholder="Dein Name" /></p>')).toBe(true)
   expect(await shown()).toBe('Dein Name')
   // the question was taken back
   expect(await ask('')).toBe(false)
+})
+
+test('a field that the page shows of its own accord waits until it is chosen', async () => {
+  page = await openPage(
+    context,
+    `<button id="play">Spielen</button><script>
+      setTimeout(() => document.body.insertAdjacentHTML('beforeend',
+        '<p style="position: fixed; top: 300px"><input id="name" placeholder="Dein Name" /></p>'), 500)
+      addEventListener('click', ({ target }) => document.body.append(target.id))
+    </script>`,
+  )
+  await page.locator('#name').waitFor()
+  await page.waitForTimeout(800)
+  expect(await isOpen()).toBe(false)
+  // the ring is elsewhere, whatever has the focus
+  await page.evaluate(() => LudovistaPad!.focus(document.getElementById('play')))
+  await page.focus('#name')
+  await pad.press(page, 'a')
+  expect([await isOpen(), await page.innerText('body')]).toEqual([false, expect.stringMatching(/play$/)])
+  await pad.press(page, 'down', 'a')
+  expect(await isOpen()).toBe(true)
+  // whoever has a real keyboard at hand
+  await page.keyboard.press('m')
+  expect([await isOpen(), await page.inputValue('#name')]).toEqual([false, 'm'])
 })
 
 test('mouse and fingers press its keys too, in a dialog as well', async () => {

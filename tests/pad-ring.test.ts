@@ -132,6 +132,49 @@ test('in a window that has opened, its main button is selected', async () => {
   expect(await clicked()).toEqual(['open', 'on'])
 })
 
+test('the ring comes back from a window that closes', async () => {
+  page = await openPage(
+    context,
+    `<button id="first">Spielen</button><button id="rename" onclick="win.showModal()">Namen ändern</button>
+    <dialog id="win"><input autofocus id="name" value="Mara" />
+    <button id="no" onclick="win.close()">Abbrechen</button></dialog>${noting}`,
+  )
+  for (const way of [['right', 'a'], ['b']] as const) {
+    await pad.press(page, 'down', 'right', 'a')
+    await expect.poll(ringed).toBe('name')
+    await pad.press(page, ...way)
+    await expect.poll(ringed).toBe('rename')
+  }
+})
+
+test('up and down leave out no entry of a list, on whichever side its buttons are', async () => {
+  const entries = ['start', 'start', 'end', 'end', 'start', 'end'].map(
+    (side, at) =>
+      `<li style="align-self: flex-${side}"><p>Hallo!</p><button id="entry${at}">Melden</button></li>`,
+  )
+  page = await openPage(
+    context,
+    `<button id="room">Raum</button>
+    <ol style="display: flex; flex-direction: column; height: 200px; overflow: auto">${entries.join('')}</ol>
+    <button id="send">Senden</button>`,
+  )
+  await page.evaluate(() => document.querySelector('ol')!.scrollTo(0, 900))
+  const way: unknown[] = []
+  await page.evaluate(() => LudovistaPad!.focus(document.getElementById('send')))
+  for (let step = 0; step < 7; step++) {
+    await pad.press(page, 'up')
+    way.push(await ringed())
+  }
+  expect(way).toEqual(['entry5', 'entry4', 'entry3', 'entry2', 'entry1', 'entry0', 'room'])
+})
+
+test('the stick and the cross together take nobody the ring', async () => {
+  page = await openPage(context, '<button id="play">Spielen</button><button id="options">Optionen</button>')
+  await pad.tilt(page, 0, 1)
+  await pad.press(page, 'down')
+  expect(await ringed()).toBe('play')
+})
+
 test('sliders and lists change where they stand', async () => {
   page = await openPage(
     context,

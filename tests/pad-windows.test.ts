@@ -108,6 +108,15 @@ test('declared menus are steered at once, and a question in front of them first'
   await expect.poll(ringed).toBe('Laden')
   await page.evaluate(html => document.body.insertAdjacentHTML('beforeend', html), gameOver)
   await expect.poll(ringed).toBe('Nochmal')
+  await page.evaluate(() => document.querySelector('.win')!.remove())
+  await expect.poll(ringed).toBe('Laden')
+
+  // a mouse needs no ring, until the controller is taken up again
+  await page.mouse.click(20, 590)
+  await pause()
+  expect(await ringed()).toBeUndefined()
+  await pad.press(page, 'down')
+  await expect.poll(ringed).toBe('Neues Spiel')
 })
 
 test('holding a free button reaches the buttons on the screen', async () => {

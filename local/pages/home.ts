@@ -26,14 +26,15 @@ export function homePage(site: string): string {
     'Ein Beispiel',
   ])
   const links = [...places.filter(([path]) => stands(path)), ...others].map(
-    ([path, name, about]) =>
-      html`<li><a href="/${path}"><span>${name}<small>${about}</small></span></a></li>`,
+    ([path, name, about], at) =>
+      // the games lead out of this page, and controllers would begin behind them
+      html`<li><a href="/${path}"${at ? html`` : html` data-pad-first`}><span>${name}<small>${about}</small></span></a></li>`,
   )
   // the prefix belongs to no key: the page signs in and pairs, and has nothing to save
-  const cloud = html`<script defer src="/cloud/velmora-cloud.js" data-game="portal" data-prefix="velmora-portal-ohne-spielstand" data-sync="off" data-board="off"></script>`
+  const cloud = html`<script defer src="/cloud/velmora-cloud.js" data-game="portal" data-prefix="velmora-portal-ohne-spielstand" data-sync="off" data-board="off" data-mount="#cloudMount" data-hint="Mit Google anmelden – einmal für alle Spiele."></script>`
   return document(
     'Ludovista',
-    html`<ul class="list">${links}</ul>`,
+    html`<ul class="list">${links}</ul><div id="cloudMount"></div>`,
     stands('cloud/velmora-cloud.js') ? cloud : html``,
   )
 }

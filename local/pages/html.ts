@@ -38,6 +38,7 @@ export const document = (title: string, body: Html, head = new Html('')) =>
 <title>${title}</title>
 <link rel="stylesheet" href="/lib/emoji.css">
 <style>${style}</style>
+<script defer src="/runtime/gamepad.js"></script>
 ${head}
 <body>
 <h1>${title}</h1>

@@ -34,6 +34,9 @@ export interface Keyboard extends Memory {
   eraseAt: number
 }
 
+/** What appears or takes the focus later than this after a press was not asked for by the player. */
+const ANSWER_MS = 3000
+
 /** Whoever walks through a form with the cross doesn't want to type into every field. */
 const WALKING_MS = 400
 
@@ -51,17 +54,29 @@ const FIELDS = 'input, textarea, [contenteditable], select'
 /** The fields that the page had when it was last looked at; one that is scrolled into view is no new one. */
 let seen: ReadonlySet<Element> | null = null
 
-/** Opens the keyboard when a field gets the focus, closes it when a real pointer presses outside. Called once. */
+/** Keys that write, on real keyboards and on those of phones. */
+const WRITES = /^(.|Backspace|Delete|Enter|Dead|Process|Unidentified)$/u
+
+const isAnswer = ({ lastPress }: Layer): boolean => performance.now() - lastPress < ANSWER_MS
+
+/**
+ * Opens the keyboard when a field gets the focus, closes it when a real pointer presses outside or somebody types.
+ * Called once.
+ */
 export function oskInstall(layer: Layer): void {
   document.addEventListener('focusin', ({ target }) => {
     const { padMode, enabled, running, remap, keyboard, lastDirection, now } = layer
     if (!padMode || !enabled || !running || remap || !oskField(target as Element)) return
+    if (!isAnswer(layer)) return
     if (performance.now() - lastDirection < WALKING_MS || directionOf(now) !== null) return
     // a page may lead from one field to the next while the player types
     if (keyboard || !busyForm(target as HTMLElement)) oskOpen(layer, target as HTMLElement)
   })
   const closeOutside = (event: Event) => event.isTrusted && !isOnPanel(event) && oskClose(layer)
   addEventListener('pointerdown', closeOutside, { capture: true })
+  const closeForTyping = ({ isTrusted, key }: KeyboardEvent) =>
+    isTrusted && WRITES.test(key) && oskClose(layer)
+  addEventListener('keydown', closeForTyping, { capture: true })
 }
 
 export function oskOpen(layer: Layer, field: HTMLElement): void {
@@ -224,7 +239,7 @@ function submit(form: HTMLFormElement): void {
   else form.requestSubmit()
 }
 
-/** Opens the keyboard on a single field that has newly appeared; true if it did. */
+/** Opens the keyboard on a single field that has newly appeared over the page; true if it did. */
 export function oskScan(layer: Layer): boolean {
   const fields = [...document.querySelectorAll(FIELDS)].filter(
     field => (oskField(field) || field.matches('select')) && isVisible(field),
@@ -233,9 +248,18 @@ export function oskScan(layer: Layer): boolean {
   seen = new Set(fields)
   const [field] = added
   if (added.length !== 1 || !oskField(field!) || layer.remap || oskField(document.activeElement)) return false
+  if (!isAnswer(layer) || !isInFront(field)) return false
   if (!usable(field) || busyForm(field) || isInMenu(layer, field)) return false
   oskOpen(layer, field)
   return true
+}
+
+/** A field among the rest of a page is there for whoever wants to write, and no question. */
+function isInFront(field: Element): boolean {
+  for (let at: Element | null = field; at && at !== document.body; at = at.parentElement) {
+    if (/absolute|fixed/.test(getComputedStyle(at).position)) return true
+  }
+  return false
 }
 
 /** In the game's own menu screens only A on a field opens the keyboard. */

@@ -5,6 +5,7 @@ import type { PadNormal } from './normal.ts'
 import type { Config } from './options.ts'
 import { newPress, type Press } from './pointer.ts'
 import type { RemapWindow } from './remap.ts'
+import type { Origin } from './ring/origin.ts'
 import type { ScreenPress } from './screen-buttons.ts'
 import type { Snapshot } from './snapshot.ts'
 import { createSteering, type Steering } from './steering.ts'
@@ -20,6 +21,8 @@ export interface Layer extends Config {
   running: boolean
   /** Whether the page is being played by controller. */
   padMode: boolean
+  /** A mouse or a finger has taken over, until the controller is used again. */
+  yielded: boolean
 
   /** Of the frame that runs, in milliseconds. */
   time: number
@@ -48,6 +51,8 @@ export interface Layer extends Config {
   ring: Element | null
   /** The window that the ring doesn't leave. */
   scope: Element | null
+  /** Where it came from into the windows that are open. */
+  origins: Origin[]
 
   /** How many controller inputs hold down a key of the page. */
   readonly keys: Map<string, number>
@@ -59,6 +64,8 @@ export interface Layer extends Config {
   readonly steering: Steering
   /** When the last new direction was pressed, on the cross or the left stick. */
   lastDirection: number
+  /** When any other button was pressed last. */
+  lastPress: number
 }
 
 export interface Cursor {
@@ -84,6 +91,7 @@ export const createLayer = (config: Config, normal?: PadNormal): Layer => ({
   enabled: true,
   running: false,
   padMode: false,
+  yielded: false,
   time: 0,
   step: 0,
   pads: 0,
@@ -99,10 +107,12 @@ export const createLayer = (config: Config, normal?: PadNormal): Layer => ({
   nextCheck: 0,
   ring: null,
   scope: null,
+  origins: [],
   keys: new Map(),
   pointer: newPress(1),
   screenPresses: new Map(),
   steering: createSteering(),
   cursor: { x: null, y: 0, until: 0, target: null },
   lastDirection: Number.NEGATIVE_INFINITY,
+  lastPress: Number.NEGATIVE_INFINITY,
 })

@@ -6,7 +6,7 @@ import type { Layer } from './layer.ts'
 import { letGo } from './let-go.ts'
 import { BTN, CROSS, DIRECTIONS } from './names.ts'
 import { setPad } from './pad-mode.ts'
-import { hideCursor } from './pointer.ts'
+import { cursorOn, hideCursor } from './pointer.ts'
 import { drawMenu, menuClose, menuOpen, menuTick } from './remap.ts'
 import { clearRing, usable } from './ring.ts'
 import { stickScroll } from './scroll.ts'
@@ -48,6 +48,8 @@ export function run(layer: Layer): void {
 /** A real mouse or finger takes over. */
 function yieldToPointer(layer: Layer): void {
   menuClose(layer)
+  if (layer.takeover) hudEnd(layer)
+  layer.yielded = true
   clearRing(layer)
   hideCursor(layer)
   setPad(layer, false)
@@ -96,6 +98,7 @@ function frame(layer: Layer, now: number): void {
   layer.pads = pads.length
   const { fresh } = layer
   readPads(layer, pads)
+  if (BTN.some(button => pressed(layer, button))) layer.lastPress = now
   if (layer.keyboard) oskTick(layer)
   else if (layer.remap) menuTick(layer)
   else if (!fresh) play(layer)
@@ -137,7 +140,9 @@ const tiltedRight = ({ now, before }: Layer): boolean =>
 
 function opensKeyboard(layer: Layer): boolean {
   const { activeElement: field } = document
-  if (pressed(layer, 'a') && oskField(field) && usable(field)) {
+  // the ring and the cursor show better what is meant
+  const isMeant = (!layer.ring || layer.ring === field) && !cursorOn(layer)
+  if (isMeant && pressed(layer, 'a') && oskField(field) && usable(field)) {
     oskOpen(layer, field)
     return true
   }
@@ -161,6 +166,7 @@ function reachesForButtons(layer: Layer): boolean {
 
 function watchWindows(layer: Layer): void {
   const { options, time } = layer
+  if (layer.yielded) return
   const seeks = options.dlg !== false
   if ((seeks || options.menu) && time >= layer.nextCheck) {
     layer.nextCheck = time + WINDOWS_MS

@@ -10,6 +10,7 @@ let introduced = false
 export function setPad(layer: Layer, on: boolean): void {
   if (layer.padMode === on) return
   layer.padMode = on
+  if (on) layer.yielded = false
   document.documentElement.classList.toggle('lx-pad', on)
   dispatchEvent(new CustomEvent('ludovista:pad', { detail: { on } }))
   drawBadges(layer)

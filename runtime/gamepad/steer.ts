@@ -43,7 +43,8 @@ function steerCross(layer: Layer, direction: Direction): void {
   const at = CROSS + direction
   const { repeats } = steering
   if (now.buttons[at] && !before.buttons[at]) {
-    if (pressKeys(layer, at, dpad[direction])) {
+    // what the stick holds down already says nothing about this press
+    if (pressKeys(layer, at, dpad[direction]) === 'handled') {
       steering.arrowHandled = time
       clearRing(layer)
     } else if (options.nav && (layer.ring || !hasOwnSelection(layer))) {
@@ -60,11 +61,13 @@ function steerCross(layer: Layer, direction: Direction): void {
 }
 
 function steerLeftStick(layer: Layer): void {
-  const { now, before, options } = layer
+  const { now, before, options, steering, time } = layer
   for (const direction of DIRECTIONS) {
     if (now.stick[direction] === before.stick[direction]) continue
-    send(layer, own(DIRS, options.ls)?.[direction] ?? '', now.stick[direction])
-    if (now.stick[direction]) clearRing(layer)
+    const handled = send(layer, own(DIRS, options.ls)?.[direction] ?? '', now.stick[direction])
+    if (!now.stick[direction]) continue
+    if (handled && options.ls === 'arrows') steering.arrowHandled = time
+    clearRing(layer)
   }
 }
 
@@ -108,7 +111,7 @@ function press(layer: Layer, button: Button): void {
     pressEl(layer, at, selector, true)
     return
   }
-  if (pressKeys(layer, at, map[button])) return
+  if (pressKeys(layer, at, map[button]) !== 'ignored') return
   if (button === 'b') backWin(layer)
   if (button === 'a' && options.nav && !layer.ring && !hasOwnSelection(layer)) firstInWin(layer)
 }
@@ -119,17 +122,18 @@ function letUp(layer: Layer, button: Button): void {
   releaseKeys(layer, NAMES[button])
 }
 
-/** Of two keys the second goes down only if the page did nothing with the first. Says whether it handled one. */
-function pressKeys(layer: Layer, at: number, keys: string): boolean {
+/** Of two keys the second goes down only if the page did nothing with the first. */
+function pressKeys(layer: Layer, at: number, keys: string): 'handled' | 'held' | 'ignored' {
   const down: string[] = []
   layer.steering.keys.set(at, down)
   for (const code of keys.split('/')) {
-    // what another button holds is in use already
-    const inUse = layer.keys.has(code)
+    // by another button or the stick
+    const isHeld = layer.keys.has(code)
     down.push(code)
-    if (send(layer, code, true) || inUse) return true
+    if (send(layer, code, true)) return 'handled'
+    if (isHeld) return 'held'
   }
-  return false
+  return 'ignored'
 }
 
 function releaseKeys(layer: Layer, at: number): void {

@@ -1,7 +1,8 @@
 /** Chooses where the ring goes next. */
 import type { Layer } from '../layer.ts'
-import type { Direction } from '../names.ts'
-import { closeness, distance, type Point, readingOrder } from './distance.ts'
+import { type Direction, DOWN, UP } from '../names.ts'
+import { aside, closeness, distance, type Point, readingOrder } from './distance.ts'
+import { asWideAsList, nextEntry } from './entries.ts'
 import { strayed } from './stray.ts'
 import { baseOf, controlsIn, pressable, side, spotOf, type Target, usable } from './targets.ts'
 
@@ -49,7 +50,14 @@ export function pick(
 
 function nextTo(current: Target, spots: readonly Target[], direction: Direction, fits: Fits): Target {
   const { element } = current
-  const score = (spot: Target) => distance(current, spot, direction)
+  const entry = nextEntry(element, direction)
+  if (entry) {
+    const isIn: Fits = other => entry.contains(other) && fits(other)
+    // one that is out of sight has to be scrolled to
+    return best(spots, spot => aside(current, spot), isIn) ?? current
+  }
+  const upright = direction === UP || direction === DOWN
+  const score = (spot: Target) => distance(current, upright ? asWideAsList(spot, element) : spot, direction)
   return (
     best(spots, score, other => !other.contains(element) && !element.contains(other) && fits(other)) ??
     // a card at the edge may have buttons of its own
@@ -65,6 +73,7 @@ export const nearest = (from: Point, base: Element): Target | null =>
 export const firstIn = (base: Element): Target | null => first(spotsOf(controlsIn(base)))
 
 const first = (spots: readonly Target[]): Target | null =>
+  best(spots, readingOrder, element => element.matches('[data-pad-first]')) ??
   best(spots, readingOrder, isMajor) ??
   best(spots, readingOrder, element => !side(element)) ??
   best(spots, readingOrder)

@@ -49,4 +49,6 @@ function gapTo(from: Spot['box'], to: Spot['box'], direction: Direction): number
 /** As one reads: by rows, which may be a little uneven, and then from the left. */
 export const readingOrder = ({ box }: Spot): number => Math.round(box.top / 8) * 100_000 + box.left
 
+export const aside = (from: Point, to: Point): number => Math.abs(to.x - from.x)
+
 export const closeness = (from: Point, to: Point): number => Math.abs(to.x - from.x) + Math.abs(to.y - from.y)

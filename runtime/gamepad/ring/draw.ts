@@ -2,6 +2,7 @@
 import { element } from '../../../cloud/shared/elements.ts'
 import type { Layer } from '../layer.ts'
 import { createOverlay, hideOverlay, type Overlay, placeOverlay, showOverlay, YELLOW } from '../overlay.ts'
+import { backToOrigin, closedOrigin } from './origin.ts'
 import { rebuilt, strayed } from './stray.ts'
 import { type Target, usable } from './targets.ts'
 
@@ -36,9 +37,9 @@ let glidesUntil = 0
 export function drawRing(layer: Layer): void {
   if (!layer.ring || layer.options.plain) return
   if (drawn?.element === layer.ring) layer.ring = rebuilt(drawn) ?? layer.ring
-  const target = usable(layer.ring)
+  const target = usable(layer.ring) ?? backToOrigin(layer)
   if (target) surround(target)
-  else if (!strayed(layer.ring)) clearRing(layer)
+  else if (!strayed(layer.ring) && !closedOrigin(layer)) clearRing(layer)
   else if (overlay) hideOverlay(overlay)
 }
 

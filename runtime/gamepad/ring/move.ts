@@ -5,6 +5,7 @@ import { hideCursor } from '../pointer.ts'
 import { barAround, page, reveal, scrollBox, scrollOn } from '../scroll.ts'
 import { firstIn, pick } from './choice.ts'
 import { drawRing } from './draw.ts'
+import { asWideAsList, nextEntry } from './entries.ts'
 import { baseOf, below, controlsIn, SEL, type Target, usable } from './targets.ts'
 import { winBox } from './win.ts'
 
@@ -45,7 +46,7 @@ export function announceInput(field: Element): void {
   for (const type of ['input', 'change']) field.dispatchEvent(new Event(type, { bubbles: true }))
 }
 
-function focusedControl({ scope }: Layer): Target | null {
+export function focusedControl({ scope }: Layer): Target | null {
   const { activeElement: focused } = document
   if (!focused?.matches('button, a, input, select, textarea')) return null
   return !scope?.isConnected || scope.contains(focused) ? usable(focused) : null
@@ -80,7 +81,8 @@ function advance(layer: Layer, from: Element, direction: Direction): Target | nu
   const next = pick(layer, direction, inside, controls)
   const moves = next !== null && next.element !== from
   // a ring that was out of sight only has to appear again
-  if (moves && !(isBeside(from, next) && usable(from))) return next
+  const jumpsAside = moves && isBeside(from, next) && !nextEntry(from, direction)?.contains(next.element)
+  if (moves && !(jumpsAside && usable(from))) return next
   if (scrollOn(layer, direction)) {
     const now = pick(layer, direction, inside, controls)
     return now?.element === from ? null : now
@@ -100,7 +102,8 @@ function movesWith(element: Element): (other: Element) => boolean {
 }
 
 /** In another column. */
-function isBeside(from: Element, { box }: Target): boolean {
+function isBeside(from: Element, target: Target): boolean {
+  const { box } = asWideAsList(target, from)
   const { left, right } = from.getBoundingClientRect()
   return box.right <= left || box.left >= right
 }

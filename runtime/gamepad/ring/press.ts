@@ -3,7 +3,8 @@ import { oskField, oskOpen } from '../keyboard.ts'
 import type { Layer } from '../layer.ts'
 import { tap } from '../pointer.ts'
 import { clearRing, drawRing } from './draw.ts'
-import { announceInput, placeRing } from './move.ts'
+import { announceInput, focusedControl, placeRing } from './move.ts'
+import { closedOrigin, rememberOrigin } from './origin.ts'
 import { candidates, usable } from './targets.ts'
 import { winBox } from './win.ts'
 import { leadsBack, leadsOn, textOf, wordsOf } from './words.ts'
@@ -25,7 +26,7 @@ function enterWindow(layer: Layer, win: Element): boolean {
   const targets = [...candidates(win)]
   const main =
     // what the page itself begins on, such as "Abbrechen" where something would be lost
-    targets.find(({ element }) => element.matches('[data-pad-first], [autofocus]') && !oskField(element)) ??
+    targets.find(({ element }) => element.matches('[data-pad-first], [autofocus]')) ??
     targets.find(({ element }) => leadsOn(textOf(element))) ??
     targets.find(({ element }) => !leadsBack(wordsOf(element).slice(0, TELLING)) && !oskField(element))
   if (main) placeRing(layer, main.element)
@@ -49,8 +50,9 @@ export function activate(layer: Layer): boolean {
   if (element instanceof HTMLSelectElement && nextOption(element)) return true
   const windows = new Set(openWindows())
   tap(layer, x, y)
+  openedBy(layer, element, windows)
   setTimeout(() => drawRing(layer), MOVED_MS)
-  setTimeout(() => followPage(layer, windows), OPENED_MS)
+  setTimeout(() => followPage(layer, windows, element), OPENED_MS)
   return true
 }
 
@@ -69,12 +71,23 @@ const openWindows = (): Element[] =>
     ...document.querySelectorAll('dialog[open], [role="dialog"], [role="alertdialog"], [aria-modal="true"]'),
   ].filter(win => win.checkVisibility?.() ?? true)
 
+/** The window that wasn't there before the press; from it the ring will go back to what was pressed. */
+function openedBy(layer: Layer, pressed: Element, before: ReadonlySet<Element>): Element | undefined {
+  const opened = openWindows().find(win => !before.has(win))
+  if (opened) rememberOrigin(layer, pressed, opened)
+  return opened
+}
+
 /** As on a console, something is selected at once in a window that has opened. */
-function followPage(layer: Layer, before: ReadonlySet<Element>): void {
+function followPage(layer: Layer, before: ReadonlySet<Element>, pressed: Element): void {
+  const opened = openedBy(layer, pressed, before)
   if (layer.owner || !layer.padMode) return
-  const opened = openWindows().find(win => !before.has(win) && !win.contains(layer.ring))
-  if (opened && enterWindow(layer, opened)) return
-  if (layer.ring && usable(layer.ring)) return
+  if (opened && !opened.contains(layer.ring) && enterWindow(layer, opened)) return
+  if (layer.ring && (usable(layer.ring) || closedOrigin(layer))) return
   clearRing(layer)
-  firstInWin(layer)
+  // the page may ask for something in place of what was pressed
+  const focused = focusedControl(layer)
+  const win = focused ? null : winBox()
+  if (focused) placeRing(layer, focused.element)
+  else if (win && enterWindow(layer, win)) rememberOrigin(layer, pressed, win)
 }

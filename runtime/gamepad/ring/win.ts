@@ -2,7 +2,6 @@
 import type { Layer } from '../layer.ts'
 import { click } from '../pointer.ts'
 import { middle } from '../scroll.ts'
-import { clearRing } from './draw.ts'
 import { below, fillsScreen, SEL, usable } from './targets.ts'
 import { allWordsOf, leadsBack, meansDone } from './words.ts'
 
@@ -56,7 +55,6 @@ export function backWin(layer: Layer): void {
   setTimeout(() => {
     if (layer.owner || !button.isConnected || !isInReach(button)) return
     const target = usable(button)
-    clearRing(layer)
     if (target) click(button, target.x, target.y)
     else button.click()
   }, PATIENCE_MS)

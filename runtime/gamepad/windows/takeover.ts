@@ -3,6 +3,7 @@ import { handOver } from '../hold.ts'
 import { send } from '../keys.ts'
 import type { Layer } from '../layer.ts'
 import { UP } from '../names.ts'
+import { backToOrigin, rememberOrigin } from '../ring/origin.ts'
 import { leadsBack, textOf, wordsOf } from '../ring/words.ts'
 import {
   activate,
@@ -61,10 +62,13 @@ export function candTick(layer: Layer): void {
 
 function dlgTake(layer: Layer, element: Element, menu: boolean): void {
   const chosen = layer.ring ?? layer.takeover?.chosen ?? null
+  const isBack = backToOrigin(layer) !== null
+  if (!isBack) rememberOrigin(layer, layer.ring, element)
   const takeover = { element, menu, manual: false, chosen }
   Object.assign(layer, { takeover, scope: element })
   handOver(layer)
-  if (menu && layer.ring && element.contains(layer.ring) && usable(layer.ring)) drawRing(layer)
+  const stays = (menu || isBack) && layer.ring && element.contains(layer.ring) && usable(layer.ring)
+  if (stays) drawRing(layer)
   else choose(layer, takeover)
 }
 

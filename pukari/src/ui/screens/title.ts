@@ -1,5 +1,5 @@
 /** The title screen and its menu. */
-import type { Action } from '../../core/input.ts'
+import type { Action, Device } from '../../core/input.ts'
 import { REGIONS } from '../../data/regions.ts'
 import type { SlotSummary } from '../../logic/save.ts'
 import { logo, sparks } from '../brand.ts'
@@ -21,6 +21,13 @@ export interface TitleActions {
 type Filled = Extract<SlotSummary, { source: string }>
 
 const VERSION = 'Version 2.1 · eigene Welt, eigene Wesen'
+const HINTED = ['confirm', 'back'] as const
+/** The controller's own button stands there. */
+const PROMPTS: Readonly<Record<Device, readonly [key: string, text: string]>> = {
+  touch: ['👆', 'Tippe zum Starten'],
+  keyboard: ['⏎', 'Drücke eine Taste'],
+  gamepad: ['', 'Drücke eine Taste'],
+}
 const REVEALING: readonly Action[] = ['confirm', 'back', 'menu', 'run', 'team', 'map']
 
 /** First the logo alone; any press brings the menu. */
@@ -30,23 +37,27 @@ export function titleScreen(game: Game, actions: TitleActions): Screen {
   const cloudSlot = h('div#cloudSlot', { 'data-guests': '' })
   const side = h('aside.side', null, [profile(summary, slot), cloudSlot])
   const toggleCloud = () => side.classList.toggle('cloud')
+  const prompt = h('p.press')
+  const hints = ui.hintsBar([
+    [HINTED[0], 'Wählen'],
+    [HINTED[1], 'Zurück'],
+  ])
+  let named = ''
   const el = h('div#title.layer.stage-press', { onnavfocus: showFocus }, [
     sparks(16, 5),
     logo('xl'),
-    pressPrompt(game),
+    prompt,
     h('main', null, [h('nav.items', null, items(summary, slot, actions, toggleCloud)), side]),
     h('footer', null, [
       h('span.pad', null, input.pad ? '🎮 Controller verbunden' : ''),
-      ui.hintsBar([
-        ['confirm', 'Wählen'],
-        ['back', 'Zurück'],
-      ]),
+      hints,
       h('span.version', null, VERSION),
     ]),
   ])
   const screen: Screen = {
     el,
     onInput(devices) {
+      nameButtons()
       if (!waits()) return false
       if (REVEALING.some(action => devices.pressed(action))) showMenu()
       return true
@@ -61,8 +72,20 @@ export function titleScreen(game: Game, actions: TitleActions): Screen {
     showMenu()
   }
   el.addEventListener('click', reveal, { capture: true })
+  nameButtons()
   if (actions.joinCode) showMenu()
   return screen
+
+  /** Browsers tell of a controller only once it is used, which may be here. */
+  function nameButtons(): void {
+    const device = deviceAtHand(input)
+    const names = HINTED.map(action => (device === 'gamepad' ? input.padLabel(action) : ui.hint(action)))
+    if (named === `${device} ${names}`) return
+    named = `${device} ${names}`
+    const [key, text] = PROMPTS[device]
+    prompt.replaceChildren(h('kbd.key', null, key || names[0]), text)
+    for (const [at, hint] of hints.querySelectorAll('.key').entries()) hint.textContent = names[at]!
+  }
 
   /** The sign-in's buttons keep their own looks, which only mark the browser's focus. */
   function showFocus({ target }: Event): void {
@@ -104,13 +127,9 @@ function borrowCloudPanel(place: HTMLElement): () => void {
   }
 }
 
-function pressPrompt({ input }: Game): HTMLElement {
-  const touch = input.lastDevice === 'touch'
-  return h('p.press', null, [
-    h('kbd.key', null, touch ? '👆' : input.pad ? 'A' : '⏎'),
-    touch ? 'Tippe zum Starten' : 'Drücke eine Taste',
-  ])
-}
+/** Whoever has a controller connected plays with it, even before its first press. */
+const deviceAtHand = ({ lastDevice, pad }: Game['input']): Device =>
+  lastDevice === 'keyboard' && pad ? 'gamepad' : lastDevice
 
 function profile(summary: SlotSummary, slot: number): HTMLElement {
   if (summary.empty) {
