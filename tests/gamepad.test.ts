@@ -21,7 +21,7 @@ beforeEach(async () => {
 const game = (keys: string[]) => `
   <style>
     body { margin: 0 }
-    button { position: absolute; left: 100px; top: 100px; width: 200px; height: 100px }
+    button { position: absolute; left: 0; top: 100px; width: 200px; height: 200px }
     #other { left: 500px }
   </style>
   <button id="jump">Springen</button><button id="other">Ducken</button>
@@ -73,10 +73,10 @@ test('keys are let go when the controller dies or the window loses the focus', a
   expect(await heard()).toEqual(['keydown Space', 'keyup Space', 'keydown Space', 'keyup Space'])
 })
 
-/** Moves the cursor from the middle of the page until it has reached the button on the left. */
+/** Moves the cursor from the middle of the page to its left edge, where the button is. */
 async function pointAtJump(): Promise<void> {
-  await pad.tilt(page, 0, 0, -0.8, -0.15)
-  await page.waitForFunction(`document.querySelector('.lx-pad-cursor').getBoundingClientRect().x < 250`)
+  await pad.tilt(page, 0, 0, -1)
+  await page.waitForFunction(`document.querySelector('.lx-pad-cursor').getBoundingClientRect().x < 0`)
   await pad.tilt(page)
 }
 

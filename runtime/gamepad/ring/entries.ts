@@ -6,10 +6,11 @@ import { type Direction, DOWN, UP } from '../names.ts'
 import { isVisible, SEL, type Target } from './targets.ts'
 
 const ENTRY = 'li, tr'
+const GROUP = 'fieldset, [role="group"], [role="radiogroup"], [role="tablist"], [role="toolbar"]'
 
-/** For whoever comes from outside, a button is as wide as the list that it is in. */
+/** For whoever comes from outside, a button is as wide as the list or the row of buttons that it is in. */
 export function asWideAsList(target: Target, from: Element): Target {
-  const list = target.element.closest(ENTRY)?.parentElement
+  const list = target.element.closest(ENTRY)?.parentElement ?? target.element.closest(GROUP)
   if (!list || list.contains(from)) return target
   const { left, width } = list.getBoundingClientRect()
   const { top, height } = target.box
