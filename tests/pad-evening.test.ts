@@ -1,0 +1,71 @@
+/** An evening on the sofa, with nothing but a controller: from the start page into the chat, and on to a game. */
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { type Pad, plugIn } from './pad.ts'
+import { startSite } from './site.ts'
+
+/** The words or the name of what the ring lies around. */
+const ringed = (page: Page): Promise<string> =>
+  page.evaluate(() => {
+    const frame = document.querySelector('.lx-pad-ring > .frame')
+    const { left, top, width, height } = frame?.getBoundingClientRect() ?? new DOMRect()
+    const hit = width ? document.elementFromPoint(left + width / 2, top + height / 2) : null
+    const control = hit?.closest('a, button, input, select')
+    return control?.getAttribute('aria-label') || control?.textContent?.trim() || ''
+  })
+
+/** Goes one way until the ring is where the player wants it. */
+async function walkTo(page: Page, pad: Pad, way: 'up' | 'down', name: string): Promise<void> {
+  const seen: string[] = []
+  while (!seen.at(-1)?.startsWith(name)) {
+    if (seen.length > 25) throw new Error(`No way ${way} to "${name}", only: ${seen.join(', ')}`)
+    await pad.press(page, way)
+    seen.push(await ringed(page))
+  }
+}
+
+/** Presses what leads to another page or closes this one, which may be gone before the press has ended. */
+const leave = (page: Page, pad: Pad): Promise<void> => pad.press(page, 'a').catch(() => {})
+
+test('a player signs in, joins the chat, takes another name and goes on to a game by controller alone', async () => {
+  const site = await startSite()
+  const device = await site.newDevice({ viewport: { width: 960, height: 540 }, reducedMotion: 'reduce' })
+  const pad = await plugIn(device.context)
+  const page = await device.open('/')
+  await walkTo(page, pad, 'down', '💬 Chat')
+  await leave(page, pad)
+  await page.getByRole('button', { name: 'Mit Google speichern' }).waitFor()
+  await walkTo(page, pad, 'down', '👤')
+  await walkTo(page, pad, 'up', 'Spielstand mit')
+  await walkTo(page, pad, 'up', 'Mit Google speichern')
+
+  const chooser = device.context.waitForEvent('page')
+  await pad.press(page, 'a')
+  const accounts = await chooser
+  await accounts.waitForLoadState()
+  await walkTo(accounts, pad, 'down', 'Mara')
+  const closed = accounts.waitForEvent('close')
+  await leave(accounts, pad)
+  await closed
+
+  // the field waits until it is chosen
+  await page.getByLabel('Chat-Name').waitFor()
+  await pad.press(page, 'a', 'a', 'a', 'start')
+  await page.getByText('Du schreibst als „ss“.').waitFor()
+  await walkTo(page, pad, 'down', 'Namen ändern')
+  await pad.press(page, 'a')
+  await expect.poll(() => ringed(page)).toBe('Chat-Name')
+  await pad.press(page, 'a', 'right', 'a', 'start')
+  await page.getByText('Du schreibst als „ssd“.').waitFor()
+
+  await walkTo(page, pad, 'up', '← Spiele')
+  await leave(page, pad)
+  await page.waitForURL(`${site.url}/`)
+  await page.getByText('Jetzt in Google speichern').waitFor()
+  await walkTo(page, pad, 'down', '🌟 Glühwürmchen')
+  await leave(page, pad)
+  await page.getByRole('button', { name: 'Gute Nacht!' }).waitFor()
+  await pad.press(page, 'a')
+  await page.waitForFunction(() => document.body.dataset['turn'] !== undefined)
+  expect(device.errors).toEqual([])
+}, 240_000)
