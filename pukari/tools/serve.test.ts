@@ -30,12 +30,13 @@ afterAll(() => {
 
 /** Sends the path as it stands; `fetch` would tidy it. */
 const get = (path: string) =>
-  new Promise<{ status: number; type: string; body: string }>((done, fail) => {
+  new Promise<{ status: number; type: string; body: string; location?: string }>((done, fail) => {
     const { port } = server.address() as AddressInfo
     request({ port, path, agent: false }, async response => {
       response.setEncoding('utf8')
       const body = (await response.toArray()).join('')
-      done({ status: response.statusCode!, type: response.headers['content-type'] ?? '', body })
+      const { 'content-type': type = '', location } = response.headers
+      done({ status: response.statusCode!, type, body, ...(location && { location }) })
     })
       .on('error', fail)
       .end()
@@ -44,7 +45,7 @@ const get = (path: string) =>
 test.each([
   ['/pukari/', 200, '<p>Bär', 'text/html; charset=utf-8'],
   ['/pukari/index.html?a=%', 200, '<p>Bär', 'text/html; charset=utf-8'],
-  ['//pukari', 200, '<p>Bär', 'text/html; charset=utf-8'],
+  ['//pukari/', 200, '<p>Bär', 'text/html; charset=utf-8'],
   ['/a%20b.GLB', 200, 'model', 'application/octet-stream'],
   ['/first', 200, 'before the files', ''],
   ['/empty/', 404, 'not found'],
@@ -56,6 +57,13 @@ test.each([
   ['/broken', 500, 'Error: no luck'],
 ])('%s answers %i', async (path, status, body, type = 'text/plain; charset=utf-8') => {
   expect(await get(path)).toEqual({ status, body, type })
+})
+
+test.each([
+  ['/pukari?a=1', '/pukari/?a=1'],
+  ['//pukari', '/pukari/'],
+])('%s leads to the page in the folder', async (path, target) => {
+  expect(await get(path)).toMatchObject({ status: 301, location: target })
 })
 
 test('a taken port is an error, not a server', async () => {

@@ -67,7 +67,11 @@ export async function serveFile(
   if (file !== base && !file.startsWith(base.endsWith(sep) ? base : base + sep)) {
     return send(response, 403, 'forbidden')
   }
-  if ((await stat(file).catch(() => undefined))?.isDirectory()) file = join(file, 'index.html')
+  if ((await stat(file).catch(() => undefined))?.isDirectory()) {
+    // a page finds its own files only below its folder's whole address
+    if (path && !path.endsWith('/')) return redirect(response, request.url!)
+    file = join(file, 'index.html')
+  }
   if (!(await stat(file).catch(() => undefined))) return send(response, 404, 'not found')
   const body = await readFile(file)
   response.writeHead(200, {
@@ -75,6 +79,13 @@ export async function serveFile(
     'Cache-Control': 'no-cache',
   })
   response.end(body)
+}
+
+/** Adds the slash at a folder's end; a single one at the beginning, or the browser would leave for another site. */
+function redirect(response: ServerResponse, url: string): void {
+  const [, path, query] = /^(?:https?:\/\/[^/]*)?[/\\]*([^?#]*)([^#]*)/i.exec(url)!
+  response.writeHead(301, { Location: `/${path}/${query}`, 'Cache-Control': 'no-cache' })
+  response.end()
 }
 
 function send(response: ServerResponse, status: number, text: string): void {

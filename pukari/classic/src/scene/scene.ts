@@ -20,6 +20,11 @@ const VIEWS = {
   follow: { offset: new THREE.Vector3(6.5, 9, 11), ahead: 4 },
   classic: { offset: new THREE.Vector3(12, 19, 18), ahead: 3.5 },
 }
+/** A narrow picture shows what lies beside and before the player only from above. */
+const UPRIGHT_VIEWS = {
+  follow: { offset: new THREE.Vector3(-3, 20, 17.5), ahead: -2 },
+  classic: { offset: new THREE.Vector3(-4, 27, 23.5), ahead: -2 },
+}
 const BATTLE_VIEW = new THREE.Vector3(STAGE.x + 11, 9, STAGE.z + 17)
 
 /** A step further away, from where the camera comes closer. */
@@ -44,6 +49,9 @@ export function createScene(forest: readonly Tree[]): Scene {
   // only the land casts shadows, and it stands still
   renderer.shadowMap.autoUpdate = false
   renderer.shadowMap.needsUpdate = true
+  renderer.domElement.addEventListener('webglcontextrestored', () => {
+    renderer.shadowMap.needsUpdate = true
+  })
   document.body.prepend(renderer.domElement)
 
   const camera = new THREE.PerspectiveCamera(57, 1, 0.5, 190)
@@ -117,7 +125,7 @@ export function createScene(forest: readonly Tree[]): Scene {
       return
     }
     frame(1)
-    const { offset, ahead } = VIEWS[controls.camera]
+    const { offset, ahead } = (camera.aspect < 1 ? UPRIGHT_VIEWS : VIEWS)[controls.camera]
     goal.set(player.x, 0, player.z).add(offset)
     // whoever comes from afar doesn't fly over the land
     const isFar = !isPlaced || camera.position.distanceTo(goal) > 40

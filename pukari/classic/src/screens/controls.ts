@@ -61,7 +61,7 @@ export function inputSettings(): void {
       ...(Object.keys(KEYS) as KeyAction[]).map(
         (action): Button => [`${KEYS[action]}: ${controls[action].toUpperCase()}`, () => askForKey(action)],
       ),
-      change('Standardbelegung', DEFAULTS),
+      change('Standard\u00adbelegung', DEFAULTS),
       ['Zurück', mainMenu],
     ],
   )
