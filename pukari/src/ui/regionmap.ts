@@ -192,7 +192,7 @@ export function regionMapPanel(game: Pick<Game, 'save' | 'world' | 'objectiveTar
     h('h3', null, `🗺 ${REGIONS[current.region]!.name} – Gebietskarte`),
     h('div.sheet', null, [
       h('button.map.focusable', { type: 'button', 'aria-label': 'Gebietskarte' }, canvas),
-      legend(marks),
+      legend(marks, game.objectiveTarget() !== null),
     ]),
   ])
 }
@@ -227,9 +227,9 @@ function paintRegion(
   drawPlayer(context, ARROW, Math.PI - rotation.y)
 }
 
-function legend(marks: readonly MapMark[]): HTMLElement {
+function legend(marks: readonly MapMark[], hasGoal: boolean): HTMLElement {
   const rows = new Map(marks.map(mark => [`${mark.kind} ${mark.label}`, mark]))
-  if (rows.size === 0) {
+  if (rows.size === 0 && !hasGoal) {
     return h('p.legend', null, 'Alles erkundet! Keine offenen Ziele in dieser Region.')
   }
   const entry = ({ kind, label }: MapMark) => {
@@ -239,5 +239,9 @@ function legend(marks: readonly MapMark[]): HTMLElement {
       h('span', null, [h('b', null, name), label !== name && [' ', h('span.muted', null, label)]]),
     ])
   }
-  return h('ul.legend', null, Array.from(rows.values(), entry))
+  return h('ul.legend', null, [
+    hasGoal &&
+      h('li', null, [h('span.goal', { style: { 'border-color': GOAL } }), h('b', null, 'Dein Ziel')]),
+    Array.from(rows.values(), entry),
+  ])
 }

@@ -55,24 +55,15 @@ export function openTextEntry(
     key('⌫', erase, 'wide'),
     key('✓ Fertig', () => close(true), 'wide done'),
   ])
-  const cancel = h(
-    'button.close.focusable',
-    { type: 'button', 'aria-label': 'Abbrechen', onclick: () => close(false) },
-    '✕',
-  )
+  // in words: a cross looks like the way to end the typing, and would drop the name
+  const cancel = h('button.cancel.focusable', { type: 'button', onclick: () => close(false) }, 'Abbrechen')
   const el = h(
     'div.screen',
     null,
     h('div.panel.small.text-entry', null, [
       h('header.panel-head', null, [h('h2', null, title), cancel]),
       h('div.panel-body', null, [field, keys]),
-      ui.input.lastDevice === 'keyboard'
-        ? h('footer.panel-foot', null, [hint('⏎', 'Fertig'), hint('Esc', 'Abbrechen')])
-        : ui.hintsBar([
-            ['confirm', 'Zeichen'],
-            ['back', 'Löschen'],
-            ['menu', 'Fertig'],
-          ]),
+      hints(),
     ]),
   )
   const screen: Screen = {
@@ -89,6 +80,22 @@ export function openTextEntry(
     if (isOpen(ui, screen) && ui.input.lastDevice === 'keyboard') field.focus()
   })
   return closed.then(() => result)
+
+  function hints(): HTMLElement | null {
+    switch (ui.input.lastDevice) {
+      case 'keyboard':
+        return h('footer.panel-foot', null, [hint('⏎', 'Fertig'), hint('Esc', 'Abbrechen')])
+      case 'gamepad':
+        return ui.hintsBar([
+          ['confirm', 'Zeichen'],
+          ['back', 'Löschen'],
+          ['menu', 'Fertig'],
+        ])
+      // the keys say it themselves
+      case 'touch':
+        return null
+    }
+  }
 
   function key(label: string, onclick: () => void, cls?: string): HTMLElement {
     return h('button.focusable', { type: 'button', class: cls, onclick }, label)

@@ -28,9 +28,12 @@ export async function openCamp(game: Game): Promise<void> {
   let chosen = firstHealthy(save.team) ?? leader
   audio.play('town')
   const view = h('div#campview.view')
+  // at the creature's feet: a notice would cover its face just when it shows how it likes that
+  const caption = h('p.caption', { role: 'status' })
   const screen = openLive(ui, draw, { onBack: () => screen.close() })
   await new Promise(requestAnimationFrame)
   preview.attach(view)
+  view.append(caption)
   let creature = preview.showCreature(chosen.id, { shiny: chosen.shiny === true })
   await screen.closed
   preview.detach()
@@ -89,6 +92,7 @@ export async function openCamp(game: Game): Promise<void> {
   function card(m: Monster, i: number): HTMLElement {
     const choose = () => {
       chosen = m
+      caption.textContent = ''
       screen.redraw(m.uid)
       creature = preview.showCreature(m.id, { shiny: m.shiny === true })
     }
@@ -98,9 +102,11 @@ export async function openCamp(game: Game): Promise<void> {
   function act({ id, icon }: CampAction): void {
     const result = campAction(save, chosen, id)
     audio.sfx(result.ok ? (result.reached ? 'levelup' : 'heal') : 'error')
-    ui.toast(result.text, icon)
+    caption.textContent = result.text
     if (result.ok) {
       creature.play('cry', 0.8)
+      view.querySelector('.treat')?.remove()
+      view.append(h('span.treat', { class: id, 'aria-hidden': 'true' }, icon))
       raiseHearts(view)
     }
     screen.redraw(id)

@@ -4,6 +4,9 @@ import { coarsePointer } from '../../core/pointer.ts'
 import type { Game } from '../game.ts'
 import { h } from '../ui.ts'
 
+/** Letters from which on a word fits its button only in small type. */
+const LONG = 11
+
 export interface TouchControls {
   readonly el: HTMLElement
   readonly shown: boolean
@@ -51,7 +54,9 @@ export function createTouchControls(game: Pick<Game, 'audio' | 'input'>): TouchC
       el.classList.toggle('hidden', !now)
     },
     setAction(verb) {
-      if (act.textContent !== verb) act.textContent = verb
+      if (act.textContent === verb) return
+      act.textContent = verb
+      act.classList.toggle('long', verb.length > LONG)
     },
   }
 }

@@ -70,10 +70,14 @@ export function creatorScreen(
     )
   }
 
-  function note(): string {
+  function note(): Children {
     if (wardrobe) return 'Zieh dich um, wie du willst. Deine Pukaris erkennen dich trotzdem!'
-    const who = 'Wähle, wer du bist, und gib dir einen Namen.'
-    return kindOf(draft.look) === 'fenro' ? who : `${who} Danach kannst du dein Abenteuer-Outfit anpassen.`
+    const hasOutfit = kindOf(draft.look) !== 'fenro'
+    return [
+      'Wähle, wer du bist, und gib dir einen Namen. ',
+      // it keeps its place, so that no row moves under the finger that chooses
+      h('span', { class: !hasOutfit && 'unseen' }, 'Danach kannst du dein Abenteuer-Outfit anpassen.'),
+    ]
   }
 
   function controls(): Children {
@@ -83,6 +87,7 @@ export function creatorScreen(
         'Figur',
         KINDS.map(([id, label]) => chip(`kind-${id}`, label, id === kind, () => withKind(draft, id))),
       ),
+      !wardrobe && line('Name', nameChip()),
       kind !== 'fenro' &&
         line(
           'Ich bin',
@@ -92,7 +97,6 @@ export function creatorScreen(
             ),
           ),
         ),
-      !wardrobe && line('Name', nameChip()),
       kind === 'fenro' ? h('p.note', null, FENRO) : rowsFor(draft).map(optionRow),
     ]
   }

@@ -35,7 +35,7 @@ export function titleScreen(game: Game, actions: TitleActions): Screen {
   const { ui, input, store, slot } = game
   const summary = store.summary(slot)
   const cloudSlot = h('div#cloudSlot', { 'data-guests': '' })
-  const side = h('aside.side', null, [profile(summary, slot), cloudSlot])
+  const side = h('aside.side', null, [profile(summary, slot, actions), cloudSlot])
   const toggleCloud = () => side.classList.toggle('cloud')
   const prompt = h('p.press')
   const hints = ui.hintsBar([
@@ -131,9 +131,12 @@ function borrowCloudPanel(place: HTMLElement): () => void {
 const deviceAtHand = ({ lastDevice, pad }: Game['input']): Device =>
   lastDevice === 'keyboard' && pad ? 'gamepad' : lastDevice
 
-function profile(summary: SlotSummary, slot: number): HTMLElement {
+/** Does what the menu's first item does: it looks as if one could press it. */
+function profile(summary: SlotSummary, slot: number, { onContinue, onNew }: TitleActions): HTMLElement {
+  const onclick = summary.empty ? onNew : onContinue
+  const pass = (parts: Children) => h('button.profile', { type: 'button', tabindex: -1, onclick }, parts)
   if (summary.empty) {
-    return h('section.profile', null, [
+    return pass([
       h('div.head', null, `Platz ${slot}`),
       h('div.name', null, 'Neues Abenteuer'),
       h('p', null, 'Wähle deine Figur und finde dein erstes Pukari.'),
@@ -141,7 +144,7 @@ function profile(summary: SlotSummary, slot: number): HTMLElement {
   }
   const { name, region, badges, dex, playTime } = summary
   const figure = (value: string | number, label: string) => h('div', null, [h('b', null, value), ` ${label}`])
-  return h('section.profile', null, [
+  return pass([
     h('div.head', null, `Platz ${slot} · Zuletzt gespielt`),
     h('div.name', null, name),
     h('p', null, `📍 ${placeName(region)}`),
