@@ -1,4 +1,5 @@
 /** The chat's rooms, and its requests to the cloud database. */
+
 import { installation } from '#installation'
 import type { CatalogEntry } from './shared/catalog.ts'
 import {
@@ -14,19 +15,8 @@ import {
   text,
   write,
 } from './shared/firestore.ts'
+import type { ChatMessage } from './velmora-chat/message.ts'
 import { banBody, reportBody } from './velmora-chat/moderation.ts'
-
-export interface ChatMessage {
-  id: string
-  /** The author. */
-  u: string
-  n: string
-  x: string
-  /** The database's own writing of the time, to ask for what came after. */
-  ts: string
-  /** Milliseconds; 0 when unknown. */
-  t: number
-}
 
 export type Presence = Pick<ChatMessage, 'u' | 'n' | 't'>
 

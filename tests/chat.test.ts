@@ -2,7 +2,7 @@
 import type { Page } from 'playwright-core'
 import { beforeAll, expect, test } from 'vitest'
 import '../cloud/velmora-chat.ts'
-import type { ChatMessage } from '../cloud/velmora-chat.ts'
+import type { ChatMessage } from '../cloud/velmora-chat/message.ts'
 import { type Device, type Site, startSite } from './site.ts'
 
 let site: Site

@@ -7,7 +7,7 @@ import '../cloud/velmora-bug.ts'
 import '../cloud/velmora-chat.ts'
 import '../cloud/velmora-engage.ts'
 import { RANKS } from '../cloud/velmora-ach/definitions.ts'
-import type { ChatMessage } from '../cloud/velmora-chat.ts'
+import type { ChatMessage } from '../cloud/velmora-chat/message.ts'
 import { type Site, startSite } from './site.ts'
 
 const chat = globalThis.VelmoraChat!

@@ -2,7 +2,8 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import type { Cloud } from './cloud.ts'
 import { Emitter } from './emitter.ts'
 import type { LibraryClass } from './library.ts'
-import { Peer, type PeerOptions } from './peer.ts'
+import type { PeerOptions } from './options.ts'
+import { Peer } from './peer.ts'
 import { publishPeer } from './publish.ts'
 
 /** Everything that a peer tells, as the event's name and its first argument or error type. */

@@ -2,6 +2,7 @@
  * This device among the others: it may hold an id under which they find it, and connects to theirs. The cloud
  * database brings the two together; where that can't be, the fallback library does the work.
  */
+
 import type { DataConnection } from 'peerjs'
 import { isPeerId } from './claims.ts'
 import type { Cloud } from './cloud.ts'
@@ -12,23 +13,9 @@ import { answerGuest, knock } from './exchange.ts'
 import { defaultConfiguration } from './ice.ts'
 import { createInbox, type Inbox, type JoinRequest } from './inbox.ts'
 import { type Library, type LibraryPeer, libraryName } from './library.ts'
+import type { ConnectOptions, PeerOptions } from './options.ts'
 import { randomText } from './random.ts'
 import { createSidePeer, type SidePeer } from './side-peer.ts'
-
-export interface PeerOptions {
-  config?: RTCConfiguration
-  /** A broker of the fallback library, which then serves the peer from the start. */
-  host?: string
-  /** All of them reach the fallback library. */
-  [other: string]: unknown
-}
-
-export interface ConnectOptions {
-  label?: string
-  metadata?: unknown
-  /** Every connection is. */
-  reliable?: boolean
-}
 
 /** What games use of a connection, whether it is ours or the fallback library's. */
 export type Connection = Pick<

@@ -3,7 +3,8 @@ import { installation } from '#installation'
 import { type Cloud, createCloud } from './cloud.ts'
 import type { Database } from './database.ts'
 import { createLibrary, libraryName } from './library.ts'
-import { Peer, type PeerOptions } from './peer.ts'
+import type { PeerOptions } from './options.ts'
+import { Peer } from './peer.ts'
 
 /** The cloud client, for other scripts of the page. */
 export interface CloudClient extends Database {

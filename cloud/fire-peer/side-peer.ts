@@ -1,7 +1,7 @@
 /** A peer of the fallback library that joins in when one of the cloud's has to reach a host out there. */
 import type { Conn } from './conn.ts'
 import type { Library, LibraryPeer } from './library.ts'
-import type { ConnectOptions, PeerOptions } from './peer.ts'
+import type { ConnectOptions, PeerOptions } from './options.ts'
 
 export interface SidePeer {
   /** The connection stays closed when the library can't be used. */

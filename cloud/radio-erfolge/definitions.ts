@@ -1,6 +1,6 @@
 /** The radio's achievements. Thresholds, points and ranks are the portal's as well, and change only together. */
 import { counted } from '../shared/counted.ts'
-import type { RadioStats } from './stats.ts'
+import type { RadioStats } from './record.ts'
 
 export interface RadioAchievement {
   id: string

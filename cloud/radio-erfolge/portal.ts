@@ -1,7 +1,8 @@
 /** What the portal knows of an account's listening. */
 import { portalApi } from '../shared/addresses.ts'
 import { unpackText } from '../velmora-cloud/document.ts'
-import { type ArticleCounts, listOf, type RadioDocument } from './stats.ts'
+import type { ArticleCounts } from './record.ts'
+import { listOf, type RadioDocument } from './stats.ts'
 
 const ask = (query: string, token: string): Promise<Response> =>
   fetch(`${portalApi}?action=${query}`, { headers: { Authorization: `Bearer ${token}` } })

@@ -1,28 +1,9 @@
 /** What an account's devices have listened to and remembered, in numbers. */
+
 import type { SaveEntry } from '../shared/account.ts'
 import { isObject, parsed } from '../shared/local-store.ts'
 import { LEVELS } from './definitions.ts'
-
-export interface ArticleCounts {
-  articles?: number
-  published?: number
-}
-
-export interface RadioStats extends ArticleCounts {
-  sec: number
-  stations: number
-  days: number
-  streak: number
-  night: number
-  early: number
-  /** Seconds by station. */
-  stMap: Record<string, number>
-  favs: number
-  shows: number
-  songs: number
-  card: number
-  level: number
-}
+import type { ArticleCounts, RadioStats } from './record.ts'
 
 export type RadioDocument = Readonly<Record<string, Partial<SaveEntry> | null | undefined>>
 

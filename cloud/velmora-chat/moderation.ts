@@ -1,6 +1,6 @@
 /** What players tell the operator of each other, and what the operator does about it. */
 import { type Commit, docName, flag, guarded, rid, text, type Write, write } from '../shared/firestore.ts'
-import type { ChatMessage } from '../velmora-chat.ts'
+import type { ChatMessage } from './message.ts'
 
 /**
  * `proven` has the database compare the report with the message. It refuses when the author has taken the message

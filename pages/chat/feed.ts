@@ -1,5 +1,5 @@
 /** The messages of one room, as they come in. */
-import type { ChatMessage } from '../../cloud/velmora-chat.ts'
+import type { ChatMessage } from '../../cloud/velmora-chat/message.ts'
 import { post } from '../kit/requests.ts'
 import { failure } from '../kit/texts.ts'
 

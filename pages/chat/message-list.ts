@@ -1,7 +1,7 @@
 /** The messages on the page, with what can be done about each. */
 import type { CatalogEntry } from '../../cloud/shared/catalog.ts'
 import { element } from '../../cloud/shared/elements.ts'
-import type { ChatMessage } from '../../cloud/velmora-chat.ts'
+import type { ChatMessage } from '../../cloud/velmora-chat/message.ts'
 import { shortTitle } from '../kit/catalog.ts'
 
 const MOST_SHOWN = 150

@@ -1,5 +1,5 @@
 /** Tells the operator of a message. */
-import type { ChatMessage } from '../../cloud/velmora-chat.ts'
+import type { ChatMessage } from '../../cloud/velmora-chat/message.ts'
 import { post } from '../kit/requests.ts'
 import { toast } from '../kit/toast.ts'
 

@@ -1,6 +1,6 @@
 /** Sends messages, as long as they are friendly and not too many. */
 import type { CloudAccount } from '../../cloud/shared/account.ts'
-import type { ChatMessage } from '../../cloud/velmora-chat.ts'
+import type { ChatMessage } from '../../cloud/velmora-chat/message.ts'
 import { refusal } from '../kit/nickname.ts'
 import { readable } from '../kit/operator.ts'
 import { post } from '../kit/requests.ts'

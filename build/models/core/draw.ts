@@ -4,7 +4,7 @@
  */
 import { type Field, meet, normalAt, snap } from './field.ts'
 import type { Mesh } from './mesh.ts'
-import type { Paint } from './sketch.ts'
+import type { Paint } from './paint.ts'
 import { add, cross, curve, mix, radians, scale, subtract, unit, type Vec } from './vector.ts'
 
 export type Spot = readonly [x: number, y: number] | Vec

@@ -1,6 +1,6 @@
 /** Eyes: domes with pupil, glints and lids, drawn layer upon layer. */
 import { type Drawing, lift, oval, type Point, patch, type Spot, sheetAt } from './draw.ts'
-import type { Paint } from './sketch.ts'
+import type { Paint } from './paint.ts'
 import { radians } from './vector.ts'
 
 export interface EyeOptions {

@@ -3,15 +3,14 @@
  * given in the figure's own space, in rest pose, never relative to a bone. `bone.both` makes everything twice, on the
  * figure's left (+x) and mirrored on its right.
  */
+
 import type { Drawing } from './draw.ts'
 import { type EyeOptions, eye } from './eyes.ts'
 import type { Mesh } from './mesh.ts'
+import type { Paint } from './paint.ts'
 import type { Turn } from './rotation.ts'
 import { type Knot, type Shape, tube } from './shapes.ts'
 import type { Vec } from './vector.ts'
-
-/** The creature's listed colour, pure black and white, and whatever other colours a figure names. */
-export type Paint = string
 
 export interface Look {
   /** Default: the main colour. */

@@ -1,9 +1,10 @@
 /** Plants and rocks: their models, and fields that draw thousands of them at once. */
 import { crystalMaterial, envMaterial, flowerMaterial, foliageMaterial, grassMaterial } from './materials.ts'
 
+export type { InstanceDefinition } from './vegetation/definition.ts'
 export { carpetGeometry, flowerGeometry, tallGrassGeometry, tuftGeometry } from './vegetation/grass.ts'
 export { hedgeGeometry } from './vegetation/hedge.ts'
-export { type InstanceDefinition, InstanceField } from './vegetation/instance-field.ts'
+export { InstanceField } from './vegetation/instance-field.ts'
 export { mossBoulder } from './vegetation/moss.ts'
 export { crown, type Levels } from './vegetation/parts.ts'
 export { Plant } from './vegetation/plant.ts'

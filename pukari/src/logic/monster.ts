@@ -7,24 +7,21 @@ export {
   evolve,
 } from './monster/evolution.ts'
 export { type Gains, type GrowthEvent, gainXp, levelUp } from './monster/growth.ts'
+export type * from './monster/monster.ts'
 export { forgetMove, knows, relearnableMoves, replaceMove, teachMove } from './monster/moves.ts'
 export {
   befriend,
   firstHealthy,
-  type Gender,
   genderOf,
   healMonster,
   isFainted,
-  type KnownMove,
   MAX_FRIENDSHIP,
   MAX_LEVEL,
   MAX_MOVES,
-  type Monster,
   makeMonster,
   maxPP,
   NEW_FRIENDSHIP,
   newUid,
-  type Potentials,
   species,
   TEAM_SIZE,
 } from './monster/record.ts'

@@ -16,10 +16,11 @@ import type {
   Vector3,
 } from 'three'
 import { headdress } from './hair.ts'
-import type { Three, Workshop } from './kit.ts'
 import { dressed, type FigureLook } from './look.ts'
 import { isBody, type Measures } from './measure.ts'
 import { type BodySkin, bodySkin } from './skin.ts'
+import type { Three } from './three.ts'
+import type { Workshop } from './workshop.ts'
 
 export interface PlayOptions {
   /** Seconds of the passage from the clip before. */

@@ -3,9 +3,10 @@
  * every head.
  */
 import type { BufferGeometry, Material, Mesh, MeshStandardMaterial, Texture } from 'three'
-import type { Three, Workshop } from './kit.ts'
 import type { FigureLook } from './look.ts'
 import { isDebugging, type Measures } from './measure.ts'
+import type { Three } from './three.ts'
+import type { Workshop } from './workshop.ts'
 
 interface Cut {
   /** How low it reaches, from −1 at the chin to 1 at the crown. */

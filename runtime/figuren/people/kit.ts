@@ -1,20 +1,13 @@
 /** Loads the files once and makes any number of figures from them. */
+
 import type { AnimationClip, Texture } from 'three'
 import type { GLTF, GLTFLoader } from 'three/addons/loaders/GLTFLoader.js'
 import { Figure } from './figure.ts'
 import { strandTexture } from './hair.ts'
-import {
-  colourReader,
-  dressed,
-  type FigureLook,
-  fromRoster,
-  type ReadColour,
-  type RosterLook,
-  usualLook,
-} from './look.ts'
+import { colourReader, dressed, type FigureLook, fromRoster, type RosterLook, usualLook } from './look.ts'
 import { type Measures, measure } from './measure.ts'
-
-export type Three = typeof import('three')
+import type { Three } from './three.ts'
+import type { Workshop } from './workshop.ts'
 
 export interface KitOptions {
   /** By default the page global. */
@@ -35,14 +28,6 @@ export interface FigureKit {
   load(): Promise<void>
   /** Gets one body in advance: "w" or the other one. */
   preload(body?: string): Promise<void>
-}
-
-/** What all figures of a kit share. */
-export interface Workshop {
-  three: Three
-  colour: ReadColour
-  /** Made when the first hair needs it; null without a drawing canvas. */
-  strands(): Texture | null
 }
 
 const fileOf = (body: string | undefined) => (body === 'w' ? 'frau' : 'mann')

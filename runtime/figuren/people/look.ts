@@ -1,6 +1,6 @@
 /** What a figure looks like, and how its colours are read. */
 import type { Color, ColorRepresentation } from 'three'
-import type { Three } from './kit.ts'
+import type { Three } from './three.ts'
 
 export interface FigureLook {
   body?: 'm' | 'w'

@@ -11,7 +11,7 @@ import type {
   SkinnedMesh,
   Vector3,
 } from 'three'
-import type { Three } from './kit.ts'
+import type { Three } from './three.ts'
 
 export interface Measures {
   /** From the positions that the file stores to metres in the rest pose. */

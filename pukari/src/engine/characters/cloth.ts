@@ -1,6 +1,7 @@
 /** Cloth that follows the trunk: shirts, coats, belts, and whatever is sewn on or tied round them. */
-import type { Sitter } from './person.ts'
+
 import { type Point, type Ring, surface, sweep } from './shapes.ts'
+import type { Sitter } from './sitter.ts'
 import type { Holds } from './skin.ts'
 
 const { sin, cos, min, max, PI } = Math

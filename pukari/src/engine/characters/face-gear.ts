@@ -2,8 +2,8 @@
 
 import { THREE } from '../three.ts'
 import { type Band, band, faceDepth, onHead, stroke } from './head.ts'
-import type { Sitter } from './person.ts'
 import { ball, block, drum, sweep } from './shapes.ts'
+import type { Sitter } from './sitter.ts'
 import { tint } from './tint.ts'
 
 const SIDES = [1, -1] as const

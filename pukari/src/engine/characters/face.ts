@@ -1,8 +1,8 @@
 /** The face, with the large eyes that everybody here has. */
 import { between, EYE_HEIGHT, faceDepth, MOUTH_HEIGHT, oval, skull, stroke } from './head.ts'
 import { EYE_COLORS } from './look-tables.ts'
-import type { Sitter } from './person.ts'
 import { ball } from './shapes.ts'
+import type { Sitter } from './sitter.ts'
 import { mix, tint } from './tint.ts'
 
 const INK = 0x1d1d26

@@ -3,8 +3,8 @@ import { markShared } from '../dispose.ts'
 import { glowMaterial } from '../materials.ts'
 import { THREE } from '../three.ts'
 import { drape, girth, onTrunk, panel, strap, wrap } from './cloth.ts'
-import type { Sitter } from './person.ts'
 import { ball, block, drum, type Ring, sweep } from './shapes.ts'
+import type { Sitter } from './sitter.ts'
 import { tint } from './tint.ts'
 
 const SIDES = [1, -1] as const

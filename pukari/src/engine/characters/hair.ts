@@ -2,8 +2,8 @@
 import { own } from '../../core/lookup.ts'
 import { COVERING } from './hats.ts'
 import { type Hem, mirrored, onHead, type ShellOptions, shell, wisp } from './head.ts'
-import type { Sitter } from './person.ts'
 import { ball, type Ring, sweep } from './shapes.ts'
+import type { Sitter } from './sitter.ts'
 import { tint } from './tint.ts'
 
 type Add = (part: THREE.BufferGeometry, factor?: number) => void

@@ -2,8 +2,8 @@
 import { own } from '../../core/lookup.ts'
 import { headband, lens } from './face-gear.ts'
 import { band, mirrored, onHead, shell } from './head.ts'
-import type { Sitter } from './person.ts'
 import { ball, block, type Point, type Ring, surface, sweep } from './shapes.ts'
+import type { Sitter } from './sitter.ts'
 import { tint } from './tint.ts'
 
 export function hat(sitter: Sitter): void {

@@ -2,8 +2,8 @@
 import { smoothstep } from './cloth.ts'
 import { ELBOW_OUT, WRIST_OUT } from './joints.ts'
 import { LENGTHS } from './measures.ts'
-import type { Sitter } from './person.ts'
 import { block, drum, type Ring, sweep } from './shapes.ts'
+import type { Sitter } from './sitter.ts'
 import type { Holds } from './skin.ts'
 import { tint } from './tint.ts'
 

@@ -1,4 +1,5 @@
 /** A procedural person: joints, body, clothes and face from a resolved look. */
+
 import { THREE } from '../three.ts'
 import { Character } from './character.ts'
 import { face } from './face.ts'
@@ -9,31 +10,12 @@ import { hat } from './hats.ts'
 import { type PersonJoints, personJoints } from './joints.ts'
 import { arms, legs } from './limbs.ts'
 import type { ClassicLook } from './look.ts'
-import { type ResolvedLook, resolveLook } from './look-classic.ts'
-import { type Measures, measure } from './measures.ts'
+import { resolveLook } from './look-classic.ts'
+import { measure } from './measures.ts'
 import { shadowDisc } from './shadow-disc.ts'
-import { type Holds, Skin } from './skin.ts'
+import type { Sitter } from './sitter.ts'
+import { Skin } from './skin.ts'
 import { clothes } from './tops.ts'
-
-/** Somebody being built. */
-export interface Sitter {
-  readonly look: ResolvedLook
-  readonly size: Measures
-  readonly joints: PersonJoints
-  /** Adds a part in the measures of a person of 1.72 m. */
-  add(joint: keyof PersonJoints, part: THREE.BufferGeometry, colour: number, options?: Draping): void
-  /** Adds a part of the head, as if the head's radius were 1. */
-  addToHead(
-    part: THREE.BufferGeometry,
-    colour: number,
-    options?: Draping & { joint?: 'eyes' | 'mouth' },
-  ): void
-}
-
-export interface Draping {
-  shade?: number
-  holds?: Holds
-}
 
 export function createPerson(classic: ClassicLook, outline: boolean): Character<PersonJoints> {
   const look = resolveLook(classic)

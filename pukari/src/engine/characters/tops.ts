@@ -1,8 +1,8 @@
 /** The eleven tops. They differ in cut, not in colour alone, so that one tells them apart from afar. */
 import { own } from '../../core/lookup.ts'
 import { type Cut, drape, girth, onSide, onTrunk, panel, strap, wrap } from './cloth.ts'
-import type { Sitter } from './person.ts'
 import { ball, block, type Ring, sweep } from './shapes.ts'
+import type { Sitter } from './sitter.ts'
 import { tint } from './tint.ts'
 
 const SIDES = [1, -1] as const

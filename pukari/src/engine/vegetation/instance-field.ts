@@ -2,32 +2,12 @@
  * Draws thousands of plants with a few draw calls. The ground is divided into chunks; what lies in view is copied
  * into one instanced mesh for each type and level of detail, and only when the chunks in view have changed.
  */
+
 import { atOnce, type Pace } from '../pace.ts'
 import { THREE } from '../three.ts'
 import { type Chunk, makeChunk } from './chunks.ts'
+import type { FieldOptions, InstanceDefinition } from './definition.ts'
 import { Stand } from './stand.ts'
-
-export interface InstanceDefinition {
-  high: THREE.BufferGeometry
-  /** For far away; without one the high level serves everywhere. */
-  low?: THREE.BufferGeometry
-  material: THREE.Material
-  castShadow?: boolean
-  receiveShadow?: boolean
-  /** Share of the field's draw distance at which the type vanishes. */
-  far?: number
-  /** Metres by which an instance reaches further than a common tree. */
-  extent?: number
-}
-
-export interface FieldOptions {
-  /** Edge of a chunk in metres. */
-  chunk?: number
-  /** Metres within which the high level is drawn. */
-  lodDistance?: number
-  /** Metres beyond which nothing is drawn. */
-  drawDistance?: number
-}
 
 const WHITE = 0xffffff
 

@@ -1,6 +1,6 @@
 /** Shows the plants of one type: those near the camera in detail, the others simply. */
 import type { Chunk } from './chunks.ts'
-import type { FieldOptions, InstanceDefinition } from './instance-field.ts'
+import type { FieldOptions, InstanceDefinition } from './definition.ts'
 import { ShadowSwarm, Swarm } from './swarm.ts'
 
 /** The sun's shadows reach no further, but also plants behind the camera throw them into view. */

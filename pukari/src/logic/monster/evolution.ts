@@ -4,7 +4,8 @@ import { ITEMS } from '../../data/items.ts'
 import { MOVES, type MoveId } from '../../data/moves.ts'
 import { learnset, SPECIES, type SpeciesId } from '../../data/species.ts'
 import { baseForm } from '../../data/trainers/line.ts'
-import { befriend, freshMove, MAX_MOVES, type Monster } from './record.ts'
+import type { Monster } from './monster.ts'
+import { befriend, freshMove, MAX_MOVES } from './record.ts'
 import { maxHp } from './stats.ts'
 
 interface Occasion {

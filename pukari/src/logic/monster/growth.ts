@@ -2,8 +2,9 @@
 import type { MoveId } from '../../data/moves.ts'
 import { learnset, type SpeciesId } from '../../data/species.ts'
 import { evolutionTarget } from './evolution.ts'
+import type { Monster, Potentials } from './monster.ts'
 import { teachMove } from './moves.ts'
-import { befriend, MAX_LEVEL, MAX_MOVES, type Monster, type Potentials } from './record.ts'
+import { befriend, MAX_LEVEL, MAX_MOVES } from './record.ts'
 import { maxHp, statOf, xpToNext } from './stats.ts'
 
 export type GrowthEvent =

@@ -2,7 +2,8 @@
 import { MOVES, type MoveId } from '../../data/moves.ts'
 import { learnset } from '../../data/species.ts'
 import { evolutionChain } from './evolution.ts'
-import { freshMove, MAX_MOVES, type Monster } from './record.ts'
+import type { Monster } from './monster.ts'
+import { freshMove, MAX_MOVES } from './record.ts'
 
 export function knows(m: Monster, moveId: string): boolean {
   return m.moves.some(move => move.id === moveId)

@@ -1,9 +1,10 @@
 /** A creature's record, how it is made, and what follows from it. */
+
 import { createRng, type Rng } from '../../core/rng.ts'
-import type { ItemId } from '../../data/items.ts'
-import { MOVES, type MoveId, type StatusId } from '../../data/moves.ts'
-import { movesAtLevel, SPECIES, type Species, type SpeciesId } from '../../data/species.ts'
+import { MOVES, type MoveId } from '../../data/moves.ts'
+import { movesAtLevel, SPECIES, type Species } from '../../data/species.ts'
 import { NATURES } from '../traits.ts'
+import type { Gender, KnownMove, Monster } from './monster.ts'
 import { maxHp } from './stats.ts'
 
 export const MAX_LEVEL = 70
@@ -12,59 +13,6 @@ export const TEAM_SIZE = 6
 export const NEW_FRIENDSHIP = 70
 export const MAX_FRIENDSHIP = 255
 export const MAX_MOVES = 4
-
-/** One creature. Team, box and battles share the record itself: what a fight does to it stays. */
-export interface Monster {
-  uid: string
-  id: SpeciesId
-  /** 1 to `MAX_LEVEL` */
-  lv: number
-  /** Collected towards the next level. */
-  xp: number
-  /** 0: fainted. */
-  hp: number
-  /** Hidden potentials, 0 to 15. */
-  iv: Potentials
-  /** One to four. */
-  moves: KnownMove[]
-  status: StatusId | null
-  /** Turns left to sleep. */
-  statusTurns?: number
-  /** 0 to 255 */
-  friendship: number
-  /** A place in `NATURES`; creatures of old saves have none and get theirs from the uid. */
-  nature?: number
-  nick?: string
-  shiny?: true
-  /** First trainer of a creature that came by online trade. */
-  ot?: string
-  /** Region in which it was caught. */
-  caughtIn?: number
-  /** Capsule with which it was caught. */
-  ball?: ItemId
-  held?: ItemId
-  /** Gender that a roaming wild creature showed before it was caught. */
-  g?: Gender
-  /** A raid giant has this many times its normal HP. */
-  boss?: number
-  /** Raid helper who commands this creature. */
-  ally?: string
-}
-
-export interface Potentials {
-  hp: number
-  atk: number
-  def: number
-  speed: number
-}
-
-export interface KnownMove {
-  id: MoveId
-  /** Uses left. */
-  pp: number
-}
-
-export type Gender = 'm' | 'w'
 
 let made = 0
 

@@ -1,7 +1,7 @@
 /** A creature's values, and the experience that it needs and is worth. */
 import { SPECIES } from '../../data/species.ts'
 import { natureFactor } from '../traits.ts'
-import type { Monster, Potentials } from './record.ts'
+import type { Monster, Potentials } from './monster.ts'
 
 export type Stat = keyof Potentials
 

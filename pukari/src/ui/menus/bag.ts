@@ -4,7 +4,7 @@ import { count, usableOutside } from '../../logic/items.ts'
 import type { Game } from '../game.ts'
 import { h } from '../ui.ts'
 import { row } from './parts.ts'
-import type { TabView } from './pause-menu.ts'
+import type { TabView } from './tab.ts'
 import { useItemFlow } from './use-item.ts'
 
 export const bagTab: TabView = (game, redraw) => {

@@ -7,7 +7,7 @@ import { portrait } from '../portrait.ts'
 import { h } from '../ui.ts'
 import { openDexEntry } from './dex-entry.ts'
 import { threeDigits } from './parts.ts'
-import type { TabView } from './pause-menu.ts'
+import type { TabView } from './tab.ts'
 
 export const collectionTab: TabView = game => {
   const { save, preview } = game

@@ -7,7 +7,7 @@ import type { Game } from '../game.ts'
 import { regionMapPanel } from '../regionmap.ts'
 import { h } from '../ui.ts'
 import { button, row } from './parts.ts'
-import type { TabView } from './pause-menu.ts'
+import type { TabView } from './tab.ts'
 import { worldPicture } from './world-map.ts'
 
 const SUMMIT_COLOUR = '#3c5fa8'

@@ -5,7 +5,7 @@ import type { Game } from '../game.ts'
 import { openRadio } from '../radio.ts'
 import { type Children, h } from '../ui.ts'
 import { row } from './parts.ts'
-import type { TabView } from './pause-menu.ts'
+import type { TabView } from './tab.ts'
 
 type Key = keyof SettingsRecord
 

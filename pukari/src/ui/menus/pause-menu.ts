@@ -1,20 +1,18 @@
 /** The menu that the player opens in the world. */
+
 import type { Action } from '../../core/input.ts'
 import type { Game } from '../game.ts'
 import { type LiveScreen, openLive } from '../live-screen.ts'
 import { panel } from '../panel.ts'
-import type { Children } from '../ui.ts'
 import { bagTab } from './bag.ts'
 import { collectionTab } from './collection.ts'
 import { mapTab } from './map.ts'
 import { optionsTab } from './options.ts'
 import { questsTab } from './quests.ts'
 import { systemTab } from './system.ts'
+import type { TabView } from './tab.ts'
 import { teamTab } from './team.ts'
 import { trainerTab } from './trainer-card.ts'
-
-/** `redraw` puts the tab anew; the key names who gets the focus, see `LiveScreen`. */
-export type TabView = (game: Game, redraw: (key?: string) => void) => Children
 
 const TABS = {
   team: ['Team', teamTab],

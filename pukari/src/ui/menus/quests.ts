@@ -14,7 +14,7 @@ import {
 import type { Save } from '../../logic/save.ts'
 import { h } from '../ui.ts'
 import { row } from './parts.ts'
-import type { TabView } from './pause-menu.ts'
+import type { TabView } from './tab.ts'
 
 /** Finished quests that are still listed. */
 const LAST_DONE = 12

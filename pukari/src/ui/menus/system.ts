@@ -5,7 +5,7 @@ import type { Game } from '../game.ts'
 import { fmtTime } from '../panel.ts'
 import { h } from '../ui.ts'
 import { row } from './parts.ts'
-import type { TabView } from './pause-menu.ts'
+import type { TabView } from './tab.ts'
 
 export const systemTab: TabView = (game, redraw) => {
   const { save, slot, store } = game

@@ -7,8 +7,8 @@ import { monCard } from '../mon-card.ts'
 import { openRadio } from '../radio.ts'
 import { type Children, h, hpBar } from '../ui.ts'
 import { button } from './parts.ts'
-import type { TabView } from './pause-menu.ts'
 import { openStatus } from './status.ts'
+import type { TabView } from './tab.ts'
 
 export const teamTab: TabView = (game, redraw) => {
   const { save, radio } = game

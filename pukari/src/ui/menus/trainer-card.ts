@@ -6,7 +6,7 @@ import { fmtTime } from '../panel.ts'
 import { seal } from '../seal.ts'
 import { h } from '../ui.ts'
 import { button } from './parts.ts'
-import type { TabView } from './pause-menu.ts'
+import type { TabView } from './tab.ts'
 
 export const trainerTab: TabView = (game, redraw) => {
   const { save } = game
