@@ -1,6 +1,8 @@
 /** Who owns the controller: the page, or one window of the layer. */
-import type { Layer, Owner } from './layer.ts'
+
+import type { Layer } from './layer.ts'
 import { letGo } from './let-go.ts'
+import type { Owner } from './owner.ts'
 
 /** The keyboard lies above everything, and a layer that is switched off owns nothing. */
 export function ownerOf({ enabled, keyboard, remap, takeover }: Layer): Owner | null {

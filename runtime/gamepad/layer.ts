@@ -1,8 +1,10 @@
 /** The state of a page's controller layer. There is one record a page, and every topic's functions take it. */
+
 import type { Keyboard } from './keyboard.ts'
 import type { Direction } from './names.ts'
 import type { PadNormal } from './normal.ts'
 import type { Config } from './options.ts'
+import type { Owner } from './owner.ts'
 import { newPress, type Press } from './pointer.ts'
 import type { RemapWindow } from './remap.ts'
 import type { Origin } from './ring/origin.ts'
@@ -10,9 +12,6 @@ import type { ScreenPress } from './screen-buttons.ts'
 import type { Snapshot } from './snapshot.ts'
 import { createSteering, type Steering } from './steering.ts'
 import type { Candidate, Takeover } from './windows.ts'
-
-/** Whose window steers by the controller just now; the page sees nothing pressed meanwhile. */
-export type Owner = 'remap' | 'keyboard' | 'takeover'
 
 export interface Layer extends Config {
   /** Missing where the browser doesn't let its pads be replaced. */

@@ -13,7 +13,7 @@ import { wait } from './common.ts'
 import { ahead, speak, stance, walkOff } from './figures.ts'
 import type { Game } from './game.ts'
 import { animate } from './objects.ts'
-import type { Npc } from './world/npcs.ts'
+import type { Npc } from './world/npc.ts'
 
 /** Milliseconds for which the gang leaves a beaten player alone. */
 const PAUSE = 20_000

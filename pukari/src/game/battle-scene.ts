@@ -2,6 +2,7 @@
  * Battles as the player sees them. It holds the state of the one that is fought; what happens in it stands in one
  * file for each topic. Positions are in stage coordinates: the player's side at −x and +z, the opponent's across.
  */
+
 import type { SpeciesId } from '../data/species.ts'
 import type { TypeId } from '../data/types.ts'
 import type { Figure, Look } from '../engine/characters.ts'
@@ -9,8 +10,10 @@ import { Particles } from '../engine/particles.ts'
 import { THREE } from '../engine/three.ts'
 import type { BattleEvent, BattleResult, BattleState, SideIndex } from '../logic/battle.ts'
 import type { Monster } from '../logic/monster.ts'
-import type { Attributes, Screen } from '../ui/ui.ts'
+import type { Screen } from '../ui/screen.ts'
+import type { Attributes } from '../ui/ui.ts'
 import * as actions from './battle-scene/actions.ts'
+import type { Actor } from './battle-scene/actor.ts'
 import { monCmd } from './battle-scene/buttons.ts'
 import * as cameras from './battle-scene/camera.ts'
 import { type BallEvent, throwBall } from './battle-scene/capsule.ts'
@@ -43,9 +46,6 @@ export type { StageModel, StageTrainer } from './battle-scene/figures.ts'
 export type { BattleGame } from './battle-scene/game.ts'
 export type { ParticleKind } from './battle-scene/particles.ts'
 export type { BattleRequest } from './battle-scene/request.ts'
-
-/** What a battle asks of a trainer; a player who rides stays seated and answers nothing of it. */
-export type Actor = Pick<Figure, 'root' | 'play' | 'hold' | 'setTalking'>
 
 export class BattleScene {
   readonly game: BattleGame

@@ -4,7 +4,7 @@ import type { Figure, TalkMood } from '../engine/characters/figure.ts'
 import { freeFigure } from '../engine/dispose.ts'
 import type { Spot } from '../logic/layout.ts'
 import type { Game } from './game.ts'
-import type { Npc } from './world/npcs.ts'
+import type { Npc } from './world/npc.ts'
 
 const GESTURES: Readonly<Record<Mood, TalkMood>> = {
   talk: 'talk',

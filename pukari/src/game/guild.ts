@@ -7,7 +7,7 @@ import { canFight } from './common.ts'
 import { present, speak, walkOff } from './figures.ts'
 import type { Game } from './game.ts'
 import { animate } from './objects.ts'
-import type { Npc } from './world/npcs.ts'
+import type { Npc } from './world/npc.ts'
 
 const STATION_SITE = 2
 /** The only battle of that site that is fought outside. */

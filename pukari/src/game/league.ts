@@ -8,7 +8,7 @@ import { h } from '../ui/ui.ts'
 import { canFight, wait } from './common.ts'
 import { speak } from './figures.ts'
 import type { Game } from './game.ts'
-import type { Npc } from './world/npcs.ts'
+import type { Npc } from './world/npc.ts'
 
 /** Milliseconds for which each line of the credits is shown. */
 const CREDIT = 2600

@@ -12,7 +12,7 @@ import { canFight, LEGEND_REGION } from './common.ts'
 import { ahead, dismiss, speak, stance } from './figures.ts'
 import type { Game } from './game.ts'
 import type { Thing } from './objects.ts'
-import type { Npc } from './world/npcs.ts'
+import type { Npc } from './world/npc.ts'
 
 const caught = ({ save }: Game, id: SpeciesId): boolean => save.legends[id] === 'caught' || save.dex[id] === 2
 

@@ -10,7 +10,7 @@ import { speak, stance, walkOff } from './figures.ts'
 import type { Game } from './game.ts'
 import type { Thing } from './objects.ts'
 import { FIRST_ERRAND } from './talk.ts'
-import type { Npc } from './world/npcs.ts'
+import type { Npc } from './world/npc.ts'
 
 const ULME_NAME = 'Professor Ulme'
 /** Metres from the professor, who stands between the dome and the plaza: beside him, and over in the grass. */

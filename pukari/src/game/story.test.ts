@@ -16,7 +16,7 @@ import { offerCatch, raidBattle } from './raids.ts'
 import { questTalk, residentLine } from './talk.ts'
 import { championTalk, leaderTalk, trainerBattle } from './trainers.ts'
 import { newWorld } from './world/fixtures.ts'
-import type { Npc } from './world/npcs.ts'
+import type { Npc } from './world/npc.ts'
 
 /** Notes what is said, and what was stored at that moment. */
 function newStory() {

@@ -16,7 +16,7 @@ import { type Save, SUMMIT } from '../logic/save.ts'
 import { openShop } from '../ui/menus.ts'
 import { speak } from './figures.ts'
 import type { Game } from './game.ts'
-import type { Npc } from './world/npcs.ts'
+import type { Npc } from './world/npc.ts'
 
 const regionHere = ({ world }: Game) => REGIONS[Math.min(15, world.current?.region ?? 0)]!
 

@@ -12,7 +12,7 @@ import type { BattleRequest, BattleResult } from './battle-scene.ts'
 import { canFight } from './common.ts'
 import { speak, stance, walkThere } from './figures.ts'
 import type { Game } from './game.ts'
-import type { Npc } from './world/npcs.ts'
+import type { Npc } from './world/npc.ts'
 
 /** What a caller lays over the battle that the trainer asks for. */
 export type BattleExtra = Partial<BattleRequest> & {

@@ -22,6 +22,7 @@ import type { WorldGame, WorldInput } from './world/game.ts'
 import * as ground from './world/ground.ts'
 import * as mounts from './world/mounts.ts'
 import * as movement from './world/movement.ts'
+import type { Npc, NpcDefinition } from './world/npc.ts'
 import * as npcs from './world/npcs.ts'
 import * as places from './world/places.ts'
 import * as player from './world/player.ts'
@@ -36,7 +37,7 @@ export type { EncounterZone } from './world/encounters.ts'
 export type { Follower } from './world/follower.ts'
 export type { OpenGuildBattle, WorldGame, WorldInput } from './world/game.ts'
 export type { Mount } from './world/mounts.ts'
-export type { Npc, NpcDefinition } from './world/npcs.ts'
+export type { Npc, NpcDefinition } from './world/npc.ts'
 export type { InteriorPlace, Place, RegionPlace, ReturnPoint } from './world/places.ts'
 export type { WildRoamer } from './world/roamers.ts'
 
@@ -70,7 +71,7 @@ export class World {
   }
   /** Null while a place loads. */
   current: places.Place | null = null
-  npcs: npcs.Npc[] = []
+  npcs: Npc[] = []
   wild: roamers.WildRoamer[] = []
   puzzles: PuzzleView[] = []
   /** Pillars of light over open goals. */
@@ -168,7 +169,7 @@ export class World {
     return ground.height(this, x, z)
   }
 
-  blocked(x: number, z: number, ignore?: npcs.Npc): boolean {
+  blocked(x: number, z: number, ignore?: Npc): boolean {
     return ground.blocked(this, x, z, ignore)
   }
 
@@ -230,7 +231,7 @@ export class World {
 
   // people and creatures
 
-  addNPC(definition: npcs.NpcDefinition): npcs.Npc {
+  addNPC(definition: NpcDefinition): Npc {
     return npcs.addNPC(this, definition)
   }
 
@@ -246,7 +247,7 @@ export class World {
     npcs.updateNPCs(this, dt)
   }
 
-  freeSpot(x: number, z: number, ignore?: npcs.Npc): Spot {
+  freeSpot(x: number, z: number, ignore?: Npc): Spot {
     return npcs.freeSpot(this, x, z, ignore)
   }
 

@@ -2,7 +2,8 @@
 import type { DialogueLine } from '../data/story.ts'
 import { h } from './element.ts'
 import { FocusNav } from './focus-nav.ts'
-import type { Screen, UI, UIInput } from './ui.ts'
+import type { Screen, UIInput } from './screen.ts'
+import type { UI } from './ui.ts'
 
 export interface SayOptions {
   /** Answers to the last line. */

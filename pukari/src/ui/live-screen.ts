@@ -4,7 +4,8 @@
  *     const screen = openLive(ui, () => panel(game, 'Tasche', rows(() => screen.redraw())))
  */
 import { FocusNav, isInView } from './focus-nav.ts'
-import type { Screen, UI } from './ui.ts'
+import type { Screen } from './screen.ts'
+import type { UI } from './ui.ts'
 
 export interface LiveScreen extends Screen {
   /**

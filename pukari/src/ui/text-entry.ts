@@ -1,7 +1,8 @@
 /** A name or a code, typed on a keyboard, tapped, or picked with a controller. */
 import { h } from './element.ts'
 import { isOpen } from './live-screen.ts'
-import type { Screen, UI } from './ui.ts'
+import type { Screen } from './screen.ts'
+import type { UI } from './ui.ts'
 
 export interface TextEntryOptions {
   title?: string | undefined

@@ -1,7 +1,9 @@
 /** The stack of screens over the game's picture, and who of them gets the player's input. */
-import type { Audio } from '../core/audio.ts'
-import type { Action, Input } from '../core/input.ts'
-import type { Settings } from '../core/settings.ts'
+import type { Screen, UIInput, UIServices } from './screen.ts'
+
+export type { Screen, UIInput, UIServices } from './screen.ts'
+
+import type { Action } from '../core/input.ts'
 import { Voice } from '../core/voice.ts'
 import type { DialogueLine } from '../data/story.ts'
 import { openDialogue, type SayOptions } from './dialogue.ts'
@@ -13,29 +15,6 @@ import { openTextEntry, type TextEntryOptions } from './text-entry.ts'
 export { type Attributes, type Children, h, hpBar, typeBadge } from './element.ts'
 export { FocusNav } from './focus-nav.ts'
 export type { SayOptions, TextEntryOptions }
-
-/** What lies on the stack; only the topmost screen gets the player's input. */
-export interface Screen {
-  el: HTMLElement
-  /** Made over `el` when missing. */
-  nav?: FocusNav
-  /** First in each frame; true when it has used the frame's input itself. */
-  onInput?: ((input: UIInput) => boolean) | undefined
-  onBack?: (() => unknown) | undefined
-  onMenu?: (() => unknown) | undefined
-  /** −1 to the left, 1 to the right. */
-  onTab?: ((step: -1 | 1) => unknown) | undefined
-  /** Once, after the screen has gone, whoever closed it. */
-  onClose?: (() => unknown) | undefined
-}
-
-export type UIInput = Pick<Input, 'pressed' | 'nav' | 'tap' | 'lastDevice' | 'keyLabel' | 'padLabel'>
-
-export interface UIServices {
-  audio: Pick<Audio, 'sfx' | 'ctx' | 'master'>
-  input: UIInput
-  settings: Pick<Settings, 'get'>
-}
 
 /** Milliseconds that a notice stays: a child reads some fifteen characters a second. */
 const SHORT_TOAST = 2900

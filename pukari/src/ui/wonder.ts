@@ -20,7 +20,8 @@ import { tradeScene } from './online/scene.ts'
 import { BOX_SHOWN } from './online/trade.ts'
 import { within } from './online/wait.ts'
 import { panel } from './panel.ts'
-import { h, type Screen } from './ui.ts'
+import type { Screen } from './screen.ts'
+import { h } from './ui.ts'
 
 /** Ids under which strangers meet. */
 export const WONDER_SLOTS = 6

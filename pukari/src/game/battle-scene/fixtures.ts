@@ -4,7 +4,7 @@ import { vi } from 'vitest'
 import { createRng } from '../../core/rng.ts'
 import { type BattleEvent, playerOptions, targetsFor } from '../../logic/battle.ts'
 import { newSave } from '../../logic/save.ts'
-import type { Screen } from '../../ui/ui.ts'
+import type { Screen } from '../../ui/screen.ts'
 import type { Answer, BattleGame } from '../battle-scene.ts'
 
 vi.stubGlobal('innerWidth', 1280)

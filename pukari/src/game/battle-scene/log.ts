@@ -1,5 +1,6 @@
 /** The line that tells what happens, the buttons beside it, and how the player hurries both. */
-import { h, type Screen } from '../../ui/ui.ts'
+import type { Screen } from '../../ui/screen.ts'
+import { h } from '../../ui/ui.ts'
 import type { BattleScene } from '../battle-scene.ts'
 import { wait } from '../common.ts'
 

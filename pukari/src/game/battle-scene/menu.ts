@@ -1,6 +1,7 @@
 /** A question to the player whose answers are the buttons beside the log. */
 import { bench } from '../../logic/battle.ts'
-import { FocusNav, h, type Screen } from '../../ui/ui.ts'
+import type { Screen } from '../../ui/screen.ts'
+import { FocusNav, h } from '../../ui/ui.ts'
 import type { BattleScene } from '../battle-scene.ts'
 import { list, monCmd } from './buttons.ts'
 import { showLine } from './log.ts'

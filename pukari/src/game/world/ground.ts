@@ -1,7 +1,7 @@
 /** Where one can walk, and how high the ground lies there. Everybody asks this in every frame: no garbage here. */
 import { FREE } from '../../logic/walkgrid.ts'
 import type { World } from '../world.ts'
-import type { Npc } from './npcs.ts'
+import type { Npc } from './npc.ts'
 
 /** Metres around a person's middle. */
 export const PERSON = 0.65

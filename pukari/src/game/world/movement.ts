@@ -9,7 +9,7 @@ import { keepTurn } from './cameras.ts'
 import type { WorldInput } from './game.ts'
 import { PERSON } from './ground.ts'
 import { saddle } from './mounts.ts'
-import type { Npc } from './npcs.ts'
+import type { Npc } from './npc.ts'
 import { rescue } from './rescue.ts'
 import { angDiff, turnTowards } from './turning.ts'
 

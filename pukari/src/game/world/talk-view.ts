@@ -2,7 +2,7 @@
 import { THREE } from '../../engine/three.ts'
 import type { World } from '../world.ts'
 import { addToGroup, clearGroup, fitGroup, type View } from './group-view.ts'
-import type { Npc } from './npcs.ts'
+import type { Npc } from './npc.ts'
 import { angDiff } from './turning.ts'
 
 export interface TalkView extends View {

@@ -5,7 +5,7 @@ import { isFainted } from '../../logic/monster.ts'
 import { surfMount } from '../../logic/ride.ts'
 import type { Fixture, Thing } from '../../world/types.ts'
 import type { World } from '../world.ts'
-import type { Npc } from './npcs.ts'
+import type { Npc } from './npc.ts'
 import type { WildRoamer } from './roamers.ts'
 import { angDiff } from './turning.ts'
 

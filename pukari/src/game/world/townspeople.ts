@@ -7,7 +7,7 @@ import type { ClassicLook } from '../../engine/characters/look.ts'
 import { lookForRole } from '../../engine/characters.ts'
 import type { Layout, Spot } from '../../logic/layout.ts'
 import type { World } from '../world.ts'
-import type { NpcDefinition } from './npcs.ts'
+import type { NpcDefinition } from './npc.ts'
 
 /** Metres within which a trainer without eyes of his own sees. */
 const SIGHT = 7

@@ -1,7 +1,7 @@
 /** What happens to the player by itself: trainers who see them, and stories that they walk into. */
 import { trainerById } from '../../data/trainers.ts'
 import type { World } from '../world.ts'
-import type { Npc } from './npcs.ts'
+import type { Npc } from './npc.ts'
 import { angDiff } from './turning.ts'
 
 /** Metres that a trainer sees who has no range of their own, and radians to either side. */

@@ -1,7 +1,8 @@
 /** The free camera around the player, with filters and poses. */
 import type { Game } from '../game.ts'
 import { button, mainButton } from '../menus/parts.ts'
-import { h, type Screen, type UIInput } from '../ui.ts'
+import type { Screen, UIInput } from '../screen.ts'
+import { h } from '../ui.ts'
 import { loadAlbum, openAlbum, showPhoto, storeAlbum } from './album.ts'
 import { capture } from './capture.ts'
 import { FILTERS } from './filters.ts'

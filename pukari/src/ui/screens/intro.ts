@@ -2,7 +2,8 @@
 import { INTRO_SLIDES } from '../../data/story.ts'
 import { emblemSVG, sparks } from '../brand.ts'
 import type { Game } from '../game.ts'
-import { h, type Screen } from '../ui.ts'
+import type { Screen } from '../screen.ts'
+import { h } from '../ui.ts'
 
 export function introSlides({ ui }: Pick<Game, 'ui'>): Promise<void> {
   const stage = h('div.stage')

@@ -5,7 +5,8 @@ import type { SlotSummary } from '../../logic/save.ts'
 import { logo, sparks } from '../brand.ts'
 import type { Game } from '../game.ts'
 import { fmtTime } from '../panel.ts'
-import { type Children, h, type Screen } from '../ui.ts'
+import type { Screen } from '../screen.ts'
+import { type Children, h } from '../ui.ts'
 import { placeName, seals } from './places.ts'
 
 export interface TitleActions {
