@@ -1,5 +1,5 @@
 import '../../../lib/three.ts'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { SPECIES, SPECIES_IDS } from '../data/species.ts'
 import { modelOf } from './creatures/build.ts'
 import { withStageFeatures } from './creatures/features.ts'
@@ -148,6 +148,20 @@ test('two of a kind share their skin, and freeing one leaves the other dressed',
   material.addEventListener('dispose', () => freed.push('material'))
   freeFigure(one)
   expect(new Set(freed)).toEqual(new Set(['material']))
+})
+
+test('shapes that nobody has asked for in a long time are given back, with whoever still wears them', () => {
+  const wearer = createCreature('samenling')
+  const { geometry } = skinOf(wearer)
+  const freed = vi.fn()
+  geometry.addEventListener('dispose', freed)
+  const others = SPECIES_IDS.filter(id => id.startsWith('form_')).slice(0, 40)
+  for (const id of others) modelOf(id, false)
+  expect(freed).toHaveBeenCalled()
+  freed.mockClear()
+  freeFigure(wearer)
+  expect(freed).toHaveBeenCalled()
+  expect(skinOf(createCreature('samenling')).geometry).not.toBe(geometry)
 })
 
 test('the fox hero fights like every other creature', () => {

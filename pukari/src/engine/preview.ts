@@ -7,7 +7,8 @@ import { css } from './colour.ts'
 import { type Creature, createCreature, displayScale } from './creatures.ts'
 import { freeFigure } from './dispose.ts'
 import { loadSpeciesModel, modelReady } from './models.ts'
-import { MENU_SCALE, PortraitPainter } from './preview/portrait.ts'
+import { NO_ROOM, outlineOf, type Room, roomFor, roomForBoth, standBack } from './preview/framing.ts'
+import { PortraitPainter } from './preview/portrait.ts'
 import { aim, litScene, softShadow, stageCamera } from './preview/stage.ts'
 // builds the adventurers among the people
 import './nimbrel.ts'
@@ -15,6 +16,16 @@ import { THREE } from './three.ts'
 
 /** CSS pixels: smaller viewports are drawn as if they were that large. */
 const LEAST_SIZE = 64
+/** Creatures are shown smaller in menus than on the battle stage. */
+const MENU_SCALE = 0.62
+/** How a model sways, in radians. */
+const SWAY = { middle: 0.2, reach: 0.6 }
+/** How often the camera looks at a creature before it is shown, and the seconds between. */
+const GLANCES = { count: 8, apart: 0.37 }
+/** How far above its shadow a hovering creature is shown, so that both fit closely into the view. */
+const HOVER = 0.1
+/** Share of the way per second by which the camera comes near again after a leap. */
+const RETURN = 4
 
 export class Preview {
   readonly canvas = document.createElement('canvas')
@@ -33,6 +44,8 @@ export class Preview {
   readonly #portraits: PortraitPainter
   readonly #shadow = softShadow()
   #seconds = 0
+  /** What the shown creature takes at rest, and what the camera gives it now; null for people. */
+  #room: { rest: Room; given: Room } | null = null
 
   constructor() {
     this.renderer = new THREE.WebGLRenderer({ canvas: this.canvas, antialias: true, alpha: true })
@@ -63,18 +76,20 @@ export class Preview {
     this.renderer.setSize(width, height, false)
     this.camera.aspect = width / height
     this.camera.updateProjectionMatrix()
+    this.#measure()
   }
 
   clearModel(): void {
     if (this.model) freeFigure(this.model)
     this.model = null
+    this.#room = null
   }
 
   showCreature(id: string, { shiny = false }: { shiny?: boolean } = {}): Creature {
     const scale = displayScale(id, 'battle')
     const creature = this.#show(createCreature(id, { outline: true, shiny }), MENU_SCALE * scale)
     creature.root.scale.setScalar(MENU_SCALE * scale)
-    this.frame(1.25 * MENU_SCALE * scale + 0.4, 0.55 * scale)
+    this.#room = { rest: NO_ROOM, given: NO_ROOM }
     return creature
   }
 
@@ -97,8 +112,9 @@ export class Preview {
       return
     }
     this.#seconds += dt
-    if (this.spin) this.model.root.rotation.y = 0.6 * Math.sin(0.6 * this.#seconds) + 0.2
+    if (this.spin) this.model.root.rotation.y = SWAY.middle + SWAY.reach * Math.sin(0.6 * this.#seconds)
     this.model.update(dt)
+    this.#follow(dt)
     this.renderer.render(this.scene, this.camera)
   }
 
@@ -116,9 +132,49 @@ export class Preview {
     return portrait
   }
 
+  /** Looks at a creature from all the sides and in all the poses that it will show at rest. */
+  #measure(): void {
+    const { camera, model } = this
+    if (!this.#room || !model) return
+    const outlines: THREE.Vector3[][] = []
+    model.root.rotation.y = 0
+    for (let i = 0; i < GLANCES.count; i++) {
+      model.update(GLANCES.apart)
+      outlines.push(outlineOf(model))
+    }
+    const points = outlines.flat()
+    // its model is still loading
+    if (points.length === 0) return
+    const lowest = points.reduce((least, { y }) => Math.min(least, y), Infinity)
+    const { position, scale } = this.#shadow
+    position.y = Math.max(0, lowest - HOVER)
+    // its rim is too faint to be missed
+    const shadow = new THREE.Vector3(0, position.y, 0.6 * scale.x)
+    let rest = roomFor(camera, [shadow])
+    for (const side of [-1, -0.5, 0, 0.5, 1]) {
+      rest = roomForBoth(rest, roomFor(camera, points, SWAY.middle + side * SWAY.reach))
+    }
+    this.#room = { rest, given: rest }
+  }
+
+  /** Steps back at once when a creature leaps, and comes near again slowly. */
+  #follow(dt: number): void {
+    if (!this.#room || !this.model) return
+    if (this.#room.rest === NO_ROOM) this.#measure()
+    const { rest, given } = this.#room
+    if (rest === NO_ROOM) return
+    const isActing = 'action' in this.model && this.model.action !== null
+    const needed = isActing ? roomForBoth(rest, roomFor(this.camera, outlineOf(this.model))) : rest
+    const share = Math.min(1, RETURN * dt)
+    const nearer = given.map((reach, i) => reach + (needed[i]! - reach) * share) as unknown as Room
+    this.#room.given = roomForBoth(needed, nearer)
+    standBack(this.camera, this.#room.given)
+  }
+
   #show<T extends Creature | Figure>(figure: T, shadowRadius: number): T {
     this.clearModel()
     this.#shadow.scale.setScalar(shadowRadius)
+    this.#shadow.position.y = 0
     this.scene.add(figure.root)
     this.model = figure
     return figure

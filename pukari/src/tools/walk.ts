@@ -6,6 +6,8 @@
  */
 import { loadDisplayFont } from '../core/display-font.ts'
 import { createRng } from '../core/rng.ts'
+// builds the species whose figures are files
+import '../engine/models.ts'
 import { ensure } from '../logic/cheats.ts'
 import type { InteriorKind } from '../logic/layout.ts'
 import { makeMonster } from '../logic/monster.ts'

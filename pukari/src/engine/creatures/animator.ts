@@ -17,11 +17,14 @@ export interface Body extends Build {
   size: number
   /** Its emissive colour carries flashes and tints. */
   mat: THREE.MeshToonMaterial
+  isPortrait?: boolean
 }
 
 const HOVER = 0.35
 const WALKS_FROM = 0.2
 const FLASH_FADE = 3.5
+/** Seconds into its life when a creature has its wings raised and looks ahead. */
+const BEST_MOMENT = 0.8
 
 export class AnimatedCreature implements Creature {
   readonly root: THREE.Object3D
@@ -35,7 +38,7 @@ export class AnimatedCreature implements Creature {
   /** How the arms are held at rest. */
   readonly #armPitch: number
   /** Seconds; starts anywhere, so that no two figures move in step. */
-  #time = Math.random() * 10
+  #time: number
   #actionTime = 0
   #actionDuration = 0.6
   #onDone: (() => void) | undefined
@@ -46,6 +49,7 @@ export class AnimatedCreature implements Creature {
 
   constructor(body: Body) {
     this.#body = body
+    this.#time = body.isPortrait ? BEST_MOMENT : Math.random() * 10
     this.#armPitch = body.parts['armL']?.rotation.x ?? 0
     this.root = body.root
     this.bodyTop = body.bodyTop

@@ -1,5 +1,6 @@
-/** Builds a species' figure from its traits. Its mould is kept: the next of its kind only needs bones. */
+/** Builds a species' figure from its traits. Its mould is kept for a while: the next of its kind only needs bones. */
 
+import { markShared } from '../dispose.ts'
 import { growBackParts } from './back-parts.ts'
 import { growCrest } from './crests.ts'
 import { growEars } from './ears.ts'
@@ -19,15 +20,25 @@ export interface Model extends Mould {
   readonly frame: Frame
 }
 
+/** Whoever scrolls through a full Pukaribuch meets them all, and each takes a quarter of a megabyte twice. */
+const KEPT = 30
+
+/** The last one asked for comes last. */
 const models = new Map<string, Model>()
 
 export function modelOf(id: string, isShiny: boolean): Model {
   const key = isShiny ? `${id} shiny` : id
-  const known = models.get(key)
-  if (known) return known
-  const model = build(traitsOf(id, isShiny))
-  model.skin.userData['shared'] = true
+  const model = models.get(key) ?? build(traitsOf(id, isShiny))
+  markShared(model.skin)
+  models.delete(key)
   models.set(key, model)
+  for (const [oldest, { skin }] of models) {
+    if (models.size <= KEPT) break
+    models.delete(oldest)
+    // whoever still wears it brings it back to the graphics card, and frees it in the end
+    delete skin.userData['shared']
+    skin.dispose()
+  }
   return model
 }
 

@@ -5,6 +5,8 @@ export type CreatureAction = 'appear' | 'attack' | 'special' | 'hit' | 'faint' |
 export interface CreatureOptions {
   outline?: boolean
   shiny?: boolean
+  /** Keeps still in its best pose, without the sparks and the light around it. */
+  portrait?: boolean
 }
 
 export interface Creature {

@@ -44,7 +44,7 @@ const FADE = { gait: 0.2, action: 0.08, back: 0.15 }
 /** Empty until its file has come; then it does what it was last told. */
 export class ModelCreature extends AnimatedCreature {
   readonly #look: ModelLook
-  readonly #options: Required<CreatureOptions>
+  readonly #options: { outline: boolean; shiny: boolean }
   readonly #body: Body
   #mixer: THREE.AnimationMixer | undefined
   #clips = new Map<string, THREE.AnimationClip>()
@@ -57,7 +57,7 @@ export class ModelCreature extends AnimatedCreature {
   #slept = false
   #disposed = false
 
-  constructor(speciesId: string, { outline = true, shiny = false }: CreatureOptions = {}) {
+  constructor(speciesId: string, { outline = true, shiny = false, portrait = false }: CreatureOptions = {}) {
     const { look, behavior } = SPECIES[speciesId as SpeciesId]
     if (look.plan !== 'model') throw new Error(`${speciesId} has no model`)
     const root = new THREE.Group()
@@ -76,6 +76,7 @@ export class ModelCreature extends AnimatedCreature {
       behavior,
       size: look.size,
       mat: skinMaterial({ edge: EDGE, sheen: 0.15, glow: look.tint?.glow ? TINT_GLOW : 0 }),
+      isPortrait: portrait,
     }
     super(body)
     this.#body = body

@@ -27,7 +27,10 @@ function figureMaterial(glow: number): THREE.MeshToonMaterial {
   })
 }
 
-export function buildCreature(id: string, { outline = true, shiny = false }: CreatureOptions): Creature {
+export function buildCreature(
+  id: string,
+  { outline = true, shiny = false, portrait = false }: CreatureOptions,
+): Creature {
   const { behavior, look } = SPECIES[id as SpeciesId]
   const { pivots, skin, frame, traits } = modelOf(id, shiny)
   const isInsect = traits.plan === 'insect'
@@ -54,7 +57,8 @@ export function buildCreature(id: string, { outline = true, shiny = false }: Cre
   mesh.boundingSphere = new THREE.Sphere(new THREE.Vector3(0, 1, 0), 2.5)
   root.add(mesh)
 
-  const aura = makeAura(traits, frame)
+  if (portrait) parts['orbit']?.scale.setScalar(0)
+  const aura = portrait ? null : makeAura(traits, frame)
   if (aura) {
     parts['aura'] = aura
     parts['body']!.add(aura)
@@ -73,5 +77,6 @@ export function buildCreature(id: string, { outline = true, shiny = false }: Cre
     behavior,
     size: look.size,
     mat: material,
+    isPortrait: portrait,
   })
 }
