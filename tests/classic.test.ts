@@ -22,13 +22,16 @@ const SLOT = keys.legacy(1)
 async function newDevice(save?: Partial<LegacySave>): Promise<Device> {
   const device = await site.newDevice({ viewport: { width: 320, height: 180 }, blind: true })
   if (!save) return device
-  const page = await device.open('/anmelden.html')
-  await page.evaluate(
+  await store(await device.open('/anmelden.html'), save)
+  return device
+}
+
+/** Puts a game of somebody who knows the professor into the slot. */
+const store = (page: Page, save: Partial<LegacySave>) =>
+  page.evaluate(
     ([key, text]) => localStorage.setItem(key!, text!),
     [SLOT, JSON.stringify({ ...blankSave(), metProfessor: true, ...save })],
   )
-  return device
-}
 
 async function open(device: Device): Promise<Page> {
   const page = await device.open('/pukari/classic/')
@@ -78,7 +81,7 @@ async function winBattle(page: Page): Promise<void> {
   throw new Error(`The battle goes on: ${await page.textContent('#card')}`)
 }
 
-test('a new game begins with the professor and a ball, and writes nothing before', async () => {
+test('a new game begins with the professor and a ball, and is saved from its first creature on', async () => {
   const device = await newDevice()
   const page = await open(device)
   expect(await stored(page)).toBeNull()
@@ -88,8 +91,10 @@ test('a new game begins with the professor and a ball, and writes nothing before
   await page.keyboard.press('Space')
   expect(await stored(page)).toBeNull()
   await use(page, 'Professor', 'Professor Ulme · Sonnenhain')
-  expect(await stored(page)).toMatchObject({ metProfessor: true })
+  // so that a game that is still on its way finds the place free
+  expect(await stored(page)).toBeNull()
 
+  await store(page, {})
   await goTo(device, 2.3, 15)
   await page.keyboard.press('Escape')
   await use(page, 'Ball wählen', 'Starter-Pukari: Samenling')
@@ -162,6 +167,70 @@ test('a device that only opens the page leaves the game of the other alone', asy
   const again = await open(phone)
   await sync(again)
   expect(await badgesOn(again)).toBe(9)
+})
+
+test('two steps on a new device take nothing from the game that is still on its way', async () => {
+  const phone = await newDevice({ team: [make('glutdrach', 50)], badges: 9 })
+  await phone.signIn('Mara')
+  const sync = (page: Page) => page.evaluate(() => VelmoraCloud!.sync(false, true))
+  await sync(await open(phone))
+  await phone.context.close()
+
+  const desktop = await newDevice()
+  await desktop.signIn('Mara')
+  let answer = () => {}
+  const patience = new Promise<void>(done => {
+    answer = done
+  })
+  await desktop.context.route('**/cms/api.php?action=saves_get*', route =>
+    patience.then(() => route.continue()),
+  )
+  const page = await open(desktop)
+  await press(page, 'Abenteuer beginnen')
+  await press(page, 'Abenteuer beginnen')
+  await page.keyboard.down('a')
+  await page.waitForTimeout(3000)
+  await page.keyboard.up('a')
+  expect(await stored(page)).toBeNull()
+
+  answer()
+  await expect.poll(async () => (await stored(page))?.badges, { timeout: 40_000 }).toBe(9)
+  await page.keyboard.down('d')
+  await expect.poll(() => page.textContent('#badge'), { timeout: 40_000 }).toBe('✦ 9/16')
+  await page.keyboard.up('d')
+  expect((await stored(page))?.badges).toBe(9)
+})
+
+test('of two tabs neither writes over what the other one has played', async () => {
+  const device = await newDevice({ team: [make('quappi', 9), make('felsling', 9), make('glutdrach', 9)] })
+  const lead = async (page: Page, name: string) => {
+    await page.locator('#continue').dispatchEvent('click')
+    await page.locator('#team').dispatchEvent('click')
+    await press(page, `${name} führen`)
+  }
+  const first = await open(device)
+  const second = await device.context.newPage()
+  await second.goto('/pukari/classic/')
+  await second.waitForSelector('#boot.ready', { timeout: 60_000 })
+  const leader = async () => (await stored(first))?.team[0]?.id
+
+  await lead(second, 'Felsling')
+  await lead(first, 'Glutdrach')
+  await expect.poll(() => heading(first)).toBe('Anderswo weitergespielt')
+  expect(await leader()).toBe('felsling')
+  await press(first, 'Hier weiterspielen')
+  expect(await leader()).toBe('glutdrach')
+})
+
+test('pressing once too often begins no new game', async () => {
+  const device = await newDevice({ team: [make('glutdrach', 50)], badges: 9 })
+  const page = await open(device)
+  await page.focus('#newgame')
+  for (const question of ['Neues Abenteuer?', 'Pukari · Pause']) {
+    await page.keyboard.press('Enter')
+    expect(await heading(page)).toBe(question)
+  }
+  expect((await stored(page))?.badges).toBe(9)
 })
 
 test('an imported file brings a game, and no markup', async () => {

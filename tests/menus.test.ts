@@ -114,8 +114,11 @@ test('A setting can be changed several times in a row', async () => {
 
 test('A question stands before the menu: the menu waits, only its ✕ still closes it', async () => {
   const { page } = await open('screen=menu')
-  const answer = page.evaluate(() => __pukari.ui.ask('Wirklich?', ['Ja', 'Nein'], { cancelIndex: 1 }))
+  const answer = page.evaluate(() =>
+    __pukari.ui.ask('Wirklich?', ['Ja', 'Nein'], { cancelIndex: 1, focus: 1 }),
+  )
   await page.waitForSelector('.choice')
+  expect(await page.textContent('#dialog .focus')).toBe('Nein')
   await page.evaluate(() => document.querySelector<HTMLElement>('.card')!.click())
   expect(await page.locator('.screen').count()).toBe(1)
   await page.evaluate(() => document.querySelector<HTMLElement>('.close')!.click())

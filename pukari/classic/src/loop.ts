@@ -9,6 +9,7 @@ import { directionToNext } from './rules/progress.ts'
 import { collidersOf, stepInCave, stepOutside } from './rules/walk.ts'
 import type { Scene } from './scene/scene.ts'
 import { findWild } from './screens/battle.ts'
+import { settleOther } from './screens/saves.ts'
 import { $, hideOldMessage, persist } from './shell.ts'
 import { soundtrack } from './sound.ts'
 import { forest, game, notePosition } from './state.ts'
@@ -92,6 +93,7 @@ export function run(scene: Scene): void {
     last = now
     time += dt
     gamepadPoll()
+    if (game.state === 'world' && game.slots.other) settleOther()
     walk(dt)
     look()
     soundtrack()

@@ -39,7 +39,8 @@ export function element(tag: string, className = '', ...children: (string | Node
 export const paragraph = (...children: (string | Node)[]): HTMLElement => element('p', '', ...children)
 export const bold = (text: string): HTMLElement => element('b', '', text)
 
-export function dialog(title: string, content: Content, buttons: readonly Button[]): void {
+/** Begins on the button at `focus`: where a yes can't be undone, that is the harmless answer. */
+export function dialog(title: string, content: Content, buttons: readonly Button[], focus = 0): void {
   if (game.state !== 'battle' && game.state !== 'result') transition('dialog')
   const parts = typeof content === 'string' || content instanceof Node ? [content] : content
   $('title').textContent = title
@@ -56,7 +57,7 @@ export function dialog(title: string, content: Content, buttons: readonly Button
   )
   $('panel').className = 'show'
   $('card').scrollTop = 0
-  focusOption(0)
+  focusOption(focus)
 }
 
 /** Leaves the view of the stage free. */
@@ -68,24 +69,24 @@ export function battleDialog(title: string, content: Content, buttons: readonly 
 export const isPanelOpen = (): boolean => $('panel').classList.contains('show')
 
 /** The option that a controller would choose. */
-let focus = 0
+let focused = 0
 
 const options = () => [...$('options').querySelectorAll<HTMLButtonElement>('button:enabled')]
 
 function focusOption(place: number): void {
-  focus = place
+  focused = place
   options()[place]?.focus({ preventScroll: place === 0 })
 }
 
 /** Goes round at both ends. */
 export function moveFocus(by: number): void {
   const count = options().length
-  if (count > 0) focusOption((focus + by + count) % count)
+  if (count > 0) focusOption((focused + by + count) % count)
 }
 
 export function pressFocused(): void {
   const buttons = options()
-  buttons[Math.min(focus, buttons.length - 1)]?.click()
+  buttons[Math.min(focused, buttons.length - 1)]?.click()
 }
 
 /** Milliseconds of the page's clock. */

@@ -3,7 +3,7 @@ import { loadDisplayFont } from '../core/display-font.ts'
 import { PROFILES } from '../core/profiles.ts'
 import { preloadModels } from '../engine/models.ts'
 import type { Game } from './game.ts'
-import { autosave, leave } from './saving.ts'
+import { autosave } from './saving.ts'
 import { type GameState, TRANSITIONS } from './states.ts'
 
 /** Milliseconds after which the creatures' models begin to arrive. */
@@ -82,6 +82,6 @@ export function listenToPage(game: Game): void {
     if (!document.hidden && audio.ctx) audio.unlock()
   })
   addEventListener('pagehide', () => {
-    if (game.state === 'world') leave(game)
+    if (game.state === 'world') autosave(game)
   })
 }

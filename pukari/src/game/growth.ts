@@ -37,7 +37,7 @@ export async function offerMove({ ui }: Game, m: Monster, move: MoveId): Promise
   const slot = await ui.ask(
     [{ who: SPECIES[m.id].name, text }],
     [...known.map(id => `Vergessen: ${MOVES[id].name} (${strength(id)})`), `${title} nicht lernen`],
-    { cancelIndex: known.length },
+    { cancelIndex: known.length, focus: known.length },
   )
   const forgotten = known[slot]
   if (!forgotten || !replaceMove(m, slot, move)) {
@@ -62,7 +62,8 @@ export async function processGrowth(game: Game, m: Monster, events: readonly Gro
   const change = events.find(event => event.type === 'evolve')
   if (!change) return
   const question = `Nanu? ${nameOf(m)} entwickelt sich!`
-  if ((await ui.ask([question], ['Entwicklung zulassen', 'Abbrechen'], { cancelIndex: 1 })) !== 0) {
+  const answers = ['Entwicklung zulassen', 'Abbrechen']
+  if ((await ui.ask([question], answers, { cancelIndex: 1, focus: 1 })) !== 0) {
     await ui.say([`${nameOf(m)} hat sich nicht entwickelt.`])
     return
   }

@@ -4,7 +4,7 @@ import { createRng } from '../core/rng.ts'
 import { makeMonster } from '../logic/monster.ts'
 import { createStore, deserialize, exportJSON, keys, newSave, type Save, serialize } from '../logic/save.ts'
 import type { Game } from './game.ts'
-import { autosave, importSave, leave, newLedger, noteStored, saveNow, settleOther } from './saving.ts'
+import { autosave, importSave, newLedger, noteStored, saveNow, settleOther } from './saving.ts'
 import { newWorld, openField } from './world/fixtures.ts'
 
 const SLOT = 1
@@ -87,7 +87,6 @@ test('a game that nobody plays leaves the slot alone', () => {
   const { game, earn, kept } = play()
   game.save.coins = 101
   autosave(game)
-  leave(game)
   expect(kept()).toEqual(['Mara 100', null])
   earn(102)
   autosave(game)
@@ -102,7 +101,7 @@ test.each([
   sync(adventureOf('Mara', 500))
   earn(120)
   expect(saveNow(game)).toBe(false)
-  expect(kept()).toEqual(['Mara 500', null])
+  expect(kept()).toEqual(['Mara 500', 'Mara 120'])
 
   ui.ask.mockResolvedValue(answer)
   await settleOther(game)
@@ -111,12 +110,20 @@ test.each([
   expect(game.ledger.other).toBe(false)
 })
 
-test('whoever closes the page before that decision loses neither game', () => {
-  const { game, earn, sync, kept } = play()
+test('on a full device nobody has to choose between two games: it is told of once, and both stay', () => {
+  const { game, device, ui, earn, sync, kept } = play()
   sync(adventureOf('Mara', 500))
   earn(120)
-  leave(game)
-  expect(kept()).toEqual(['Mara 500', 'Mara 120'])
+  device.full = true
+  saveNow(game)
+  saveNow(game)
+  expect(ui.toast).toHaveBeenCalledTimes(1)
+  expect(game.ledger.other).toBe(false)
+  expect(kept()).toEqual(['Mara 500', null])
+
+  device.full = false
+  autosave(game)
+  expect(game.ledger.other).toBe(true)
 })
 
 test('a full device is told of once, until a save succeeds again', () => {

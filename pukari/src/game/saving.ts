@@ -40,32 +40,29 @@ export function saveNow(game: Game, milestone = false): boolean {
   const { save, store, slot, ledger } = game
   save.location = whereabouts(game) ?? save.location
   if (foreign(game)) {
-    ledger.other = true
+    // until the player has chosen, both games are kept; without room for both there is nothing to choose
+    ledger.other = store.backup(slot, save)
+    if (!ledger.other) tellRefused(game)
     return false
   }
-  const written = store.write(slot, save)
-  if (written) {
-    ledger.stored = store.text(slot)
-    ledger.touched = false
-    if (milestone) store.backup(slot, save)
-  } else if (!ledger.refused) {
-    game.ui.toast('Speichern nicht möglich: Der Speicher dieses Geräts ist voll oder gesperrt.', '⚠')
+  if (!store.write(slot, save)) {
+    tellRefused(game)
+    return false
   }
-  ledger.refused = !written
-  return written
+  Object.assign(ledger, { stored: store.text(slot), touched: false, refused: false })
+  if (milestone) store.backup(slot, save)
+  return true
+}
+
+function tellRefused({ ledger, ui }: Game): void {
+  if (ledger.refused) return
+  ledger.refused = true
+  ui.toast('Speichern nicht möglich: Der Speicher dieses Geräts ist voll oder gesperrt.', '⚠')
 }
 
 /** The saves that nobody asked for. */
 export function autosave(game: Game): void {
   if (game.ledger.touched) saveNow(game)
-}
-
-/** The page goes away. Progress that can't go into the slot before a choice waits beside it. */
-export function leave(game: Game): void {
-  const { ledger, store, slot, save } = game
-  if (!ledger.touched) return
-  saveNow(game)
-  if (ledger.other) store.backup(slot, save)
 }
 
 /** Whether the slot holds a game that this one neither wrote nor loaded. */
@@ -89,7 +86,8 @@ export async function settleOther(game: Game): Promise<void> {
       `Dort: ${summary.name}, ${summary.badges} Licht-Siegel, gespeichert ${when}. Womit möchtest du weiterspielen?`,
     ],
     ['Anderen Spielstand laden', 'Hier weiterspielen'],
-    { cancelIndex: 1 },
+    // whoever presses too soon goes on with the one that has come further
+    { cancelIndex: 1, focus: summary.badges < game.save.badges ? 1 : 0 },
   )
   const other = store.load(slot).save
   if (answer === 0 && other) {
@@ -99,13 +97,9 @@ export async function settleOther(game: Game): Promise<void> {
     noteStored(game)
     return
   }
-  if (!store.keepAsBackup(slot)) {
-    ui.toast('Der andere Spielstand konnte nicht gesichert werden und bleibt, wie er ist.', '⚠')
-    return
-  }
-  ledger.stored = store.text(slot)
   ledger.other = false
-  game.saveNow()
+  if (store.displace(slot, game.save)) noteStored(game)
+  else tellRefused(game)
 }
 
 export function exportSave(game: Game): void {
@@ -131,12 +125,12 @@ export async function importSave(game: Game): Promise<void> {
   }
 }
 
-/** The game that is played now becomes the slot's backup, or nothing is replaced. */
+/** The game that the slot holds becomes its backup, or nothing is replaced. */
 async function replaceGame(game: Game, imported: Save): Promise<void> {
   const { store, slot, save } = game
-  const kept = foreign(game) ? store.keepAsBackup(slot) : store.backup(slot, save)
+  const kept = foreign(game) || store.write(slot, save)
   if (!kept) throw new Error('Der bisherige Spielstand konnte nicht gesichert werden.')
-  if (!store.write(slot, imported)) throw new Error('Der Speicher dieses Geräts ist voll oder gesperrt.')
+  if (!store.displace(slot, imported)) throw new Error('Der Speicher dieses Geräts ist voll oder gesperrt.')
   noteStored(game)
   await atPlace(game, () => enterGame(game, imported))
 }

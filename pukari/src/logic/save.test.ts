@@ -251,6 +251,7 @@ describe('slots', () => {
     ['a classic save', 2, { [keys.legacy(2)]: classic }, 'legacy', 960, fromClassic],
     ['the oldest save', 1, { [PREFIX]: classic }, 'legacy', 960, fromClassic],
     ['the oldest save, which is slot 1', 2, { [PREFIX]: classic }, 'none', undefined, []],
+    ['a classic game that nobody began', 2, { [keys.legacy(2)]: '{"team":[],"z":9}' }, 'none', undefined, []],
     ['an emptied classic slot', 1, { [keys.legacy(1)]: '', [PREFIX]: classic }, 'none', undefined, []],
     ['nothing readable', 1, { [keys.v2(1)]: '{' }, 'none', undefined, []],
   ])('%s', (_, slot, entries, source, coins, warnings) => {
@@ -280,6 +281,36 @@ describe('slots', () => {
     expect([storage.getItem(`${PREFIX}.selected`), store.selected()]).toEqual(['3', 3])
     storage.setItem(keys.selected, '4')
     expect(store.selected()).toBe(1)
+  })
+
+  test('two games change places also where there is no room for a third', () => {
+    const storage = storageOf()
+    const store = createStore(storage)
+    const long = { ...playedSave(), coins: 1 }
+    const short = { ...newSave({ name: 'Mia' }), coins: 2 }
+    const coins = () => [keys.v2(1), keys.backup(1)].map(key => deserialize(storage.getItem(key)).save?.coins)
+    const fill = () => [...storage.entries.values()].join('').length
+    for (const [here, there] of [
+      [long, short],
+      [short, long],
+    ] as const) {
+      store.write(1, there)
+      store.backup(1, here)
+      // their checksums may be a digit longer
+      const room = fill() + 9
+      const { setItem } = storage
+      storage.setItem = (key, text) => {
+        if (fill() - (storage.getItem(key)?.length ?? 0) + text.length > room) throw new Error('full')
+        setItem(key, text)
+      }
+      expect(store.displace(1, { ...here, coins: here.coins + 5 })).toBe(true)
+      expect(coins()).toEqual([here.coins + 5, there.coins])
+
+      const larger = { ...long, coins: 3, box: [...long.box, ...long.box] }
+      expect(store.displace(1, larger)).toBe(false)
+      expect(coins()).toEqual([here.coins + 5, there.coins])
+      storage.setItem = setItem
+    }
   })
 
   test('a storage that refuses everything stops nothing', () => {

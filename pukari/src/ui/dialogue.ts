@@ -14,6 +14,8 @@ export interface SayOptions {
   cancelIndex?: number | undefined
   /** What the lines speak of, shown above them. */
   picture?: HTMLElement | undefined
+  /** The answer that the question begins on, else the first. Where a yes can't be undone, that is the harmless one. */
+  focus?: number | undefined
 }
 
 /** Characters per second by the setting `textSpeed`. */
@@ -28,7 +30,7 @@ const GUILD = ['Gilde', 'Varga', 'Selma', 'Kett', 'Kora', 'Brix']
 export function openDialogue(
   ui: UI,
   lines: readonly DialogueLine[],
-  { choices = [], guild = false, cancelIndex, picture }: SayOptions,
+  { choices = [], guild = false, cancelIndex, focus = 0, picture }: SayOptions,
 ): Promise<number> {
   if (lines.length === 0) return Promise.resolve(0)
   const speed = SPEEDS[ui.settings.get('textSpeed')] ?? 24
@@ -107,7 +109,7 @@ export function openDialogue(
       ),
     )
     el.prepend(answers)
-    nav.focus(answers.querySelector<HTMLElement>('.choice'))
+    nav.focus(answers.querySelectorAll<HTMLElement>('.choice')[focus])
   }
 
   function advance(): void {

@@ -60,7 +60,7 @@ describe('a record from outside', () => {
 })
 
 describe('slots', () => {
-  test('opening a page writes nothing, and neither does a game that has not begun', () => {
+  test('opening a page writes nothing, and neither does a game without a creature', () => {
     const text = JSON.stringify({ ...started(), badges: 9 })
     for (const storage of [
       storageOf(),
@@ -69,10 +69,12 @@ describe('slots', () => {
     ]) {
       const { slots, save } = openSlots(storage)
       expect(slots.persist(save)).toBe(true)
+      if (save.team.length === 0) expect(slots.persist({ ...save, x: 5, metProfessor: true })).toBe(true)
       expect(storage.writes).toEqual([])
-      save.coins++
-      slots.persist(save)
-      expect(storage.writes).toEqual([keys.legacy(1)])
+      slots.persist({ ...started(), ...save, coins: 1 })
+      expect(storage.writes).toEqual(save.team.length > 0 ? [keys.legacy(1)] : [])
+      slots.persist(started())
+      expect(storage.writes).toContain(keys.legacy(1))
     }
   })
 
@@ -92,6 +94,38 @@ describe('slots', () => {
     openSlots(storage).slots.restart()
     expect(openSlots(storage).save.team).toEqual([])
     expect(JSON.parse(storage.getItem(PREFIX)!).team).toHaveLength(1)
+  })
+
+  test.each([
+    ['a game without a creature', blankSave(), []],
+    ['a game with 2 seals', { ...started(), badges: 2 }, [keys.legacyBeside(1)]],
+  ])('%s leaves the 9 seals alone that have just arrived', (_, played, written) => {
+    const storage = storageOf()
+    const { slots } = openSlots(storage)
+    slots.persist(played)
+    const arrived = JSON.stringify({ ...started(), badges: 9 })
+    storage.setItem(keys.legacy(1), arrived)
+    storage.writes.length = 0
+
+    const later = { ...played, x: 5 }
+    expect(slots.persist(later)).toBe(false)
+    expect(slots.other?.badges).toBe(9)
+    expect(storage.writes).toEqual(written)
+    expect(storage.getItem(keys.legacy(1))).toBe(arrived)
+
+    expect(slots.insist(later)).toBe(true)
+    expect([slots.other, slots.persist(later)]).toEqual([null, true])
+    expect(storage.getItem(keys.legacyBeside(1))).toBe(arrived)
+  })
+
+  test('on a full device there is nothing to choose, and both games stay', () => {
+    const storage = storageOf()
+    const { slots } = openSlots(storage)
+    const arrived = JSON.stringify({ ...started(), badges: 9 })
+    storage.setItem(keys.legacy(1), arrived)
+    storage.full = true
+    expect([slots.persist(started()), slots.other]).toEqual([false, null])
+    expect(storage.getItem(keys.legacy(1))).toBe(arrived)
   })
 
   test('a refused write is told, and tried again', () => {

@@ -138,6 +138,7 @@ export function leagueMenu(): void {
         ],
         ['Zurück', close],
       ],
+      1,
     )
     return
   }

@@ -75,6 +75,7 @@ export function inspectStarterBall(id: string): void {
       [`Ja, ${name} wählen`, () => starter(id)],
       ['Andere Bälle ansehen', close],
     ],
+    1,
   )
 }
 

@@ -1,10 +1,15 @@
 /** What players do with their saves: keep a file, bring it back, change the slot, start anew. */
+import { counted } from '../../../src/core/german.ts'
 import { SLOTS } from '../../../src/logic/save/keys.ts'
 import { FILE_NAME, MAX_BYTES, readFile, writeFile } from '../save/file.ts'
+import type { LegacySave } from '../save/record.ts'
+import { hasBegun } from '../save/slots.ts'
 import { type Button, choice, close, dialog, persist, stats, toast } from '../shell.ts'
 import { game, play } from '../state.ts'
 import { mainMenu } from './menu.ts'
 import { start } from './opening.ts'
+
+const FULL = 'Der Speicher dieses Geräts ist voll. Dein Spiel bleibt geöffnet, damit nichts verloren geht.'
 
 export function exportSave(): void {
   persist()
@@ -55,7 +60,8 @@ export function chooseSaveSlot(): void {
 
 function switchTo(slot: number): void {
   if (!persist()) {
-    toast('Der Speicher dieses Geräts ist voll. Dein Spiel bleibt geöffnet, damit nichts verloren geht.', 5)
+    if (settleOther()) return
+    toast(FULL, 5)
     return
   }
   play(game.slots.open(slot))
@@ -68,7 +74,45 @@ function switchTo(slot: number): void {
   toast(`Speicherplatz ${slot} geladen!`)
 }
 
+/** Lets the player choose between this game and the one with which others have played on. False when there is none. */
+export function settleOther(): boolean {
+  const { save, slots } = game
+  const { other } = slots
+  if (!other) return false
+  const take = () => {
+    play(slots.open(slots.current))
+    close()
+    toast('Willkommen zurück in der Pukari-Region!')
+  }
+  if (!hasBegun(save)) {
+    take()
+    return true
+  }
+  const stay = () => {
+    if (!slots.insist(save)) toast(FULL, 5)
+    close()
+  }
+  const sum = ({ badges, team, box }: LegacySave) =>
+    `${badges}/16 Orden, ${counted(team.length + box.length, 'Pukari', 'Pukaris')}`
+  dialog(
+    'Anderswo weitergespielt',
+    [
+      'Dieses Abenteuer wurde inzwischen anderswo weitergespielt. Womit möchtest du weiterspielen?',
+      `Dort: ${sum(other)}`,
+      `Hier: ${sum(save)}`,
+    ],
+    [
+      ['Anderen Spielstand laden', take],
+      ['Hier weiterspielen', stay],
+    ],
+    // whoever presses too soon goes on with the one that has come further
+    other.badges < save.badges ? 1 : 0,
+  )
+  return true
+}
+
 export function restartGame(): void {
+  if (!persist() && settleOther()) return
   const again = () => {
     play(game.slots.restart())
     stats()
@@ -81,5 +125,6 @@ export function restartGame(): void {
       ['Ja, dieses Spiel neu beginnen', again],
       ['Abbrechen', mainMenu],
     ],
+    1,
   )
 }

@@ -50,7 +50,8 @@ export async function evolutionSequence(scene: BattleScene, m: Monster, to: Spec
   const model = takeStage(scene, m, to)
   audio.stopMusic()
   const question = `Nanu? ${nameOf(m)} entwickelt sich!`
-  const answer = await ui.ask([question], ['Entwicklung zulassen', 'Abbrechen'], { cancelIndex: 1 })
+  const answers = ['Entwicklung zulassen', 'Abbrechen']
+  const answer = await ui.ask([question], answers, { cancelIndex: 1, focus: 1 })
   if (answer !== 0) {
     await ui.say([`${nameOf(m)} hat sich nicht entwickelt.`])
     return

@@ -9,6 +9,8 @@ export const keys = {
   backup: (slot: number) => `${PREFIX}.v2.slot${slot}.backup`,
   /** The classic edition plays from these: this one only ever reads them. */
   legacy: (slot: number) => `${PREFIX}.slot${slot}`,
+  /** The classic edition keeps one of two games there until the player has chosen between them. */
+  legacyBeside: (slot: number) => `${PREFIX}.slot${slot}.backup`,
   legacyRoot: PREFIX,
   /** Read and written by both. */
   selected: `${PREFIX}.selected`,

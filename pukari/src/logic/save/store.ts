@@ -1,4 +1,5 @@
 /** The device's three save slots. */
+import { displace } from './displace.ts'
 import { keys, SLOTS } from './keys.ts'
 import type { Save } from './record.ts'
 import { type Damage, deserialize, serialize } from './text.ts'
@@ -38,8 +39,8 @@ export interface SlotStore {
   backup(slot: number, save: Save): boolean
   /** As it is stored, so that a game notices what others have put there. */
   text(slot: number): string | null
-  /** What the slot holds becomes its backup; false when the storage refuses. */
-  keepAsBackup(slot: number): boolean
+  /** Writes over what others have put into the slot, which becomes its backup; false when the storage refuses. */
+  displace(slot: number, save: Save): boolean
   /** A save of the first version stays. */
   remove(slot: number): void
   summary(slot: number): SlotSummary
@@ -86,7 +87,8 @@ export function createStore(storage: SaveStorage): SlotStore {
     }
 
     const old = deserialize(get(keys.legacy(slot)) ?? (slot === 1 ? get(keys.legacyRoot) : null))
-    if (old.save) {
+    // the classic edition leaves a record without creatures where a game was begun anew
+    if (old.save && old.save.team.length > 0) {
       return {
         save: old.save,
         source: 'legacy',
@@ -118,9 +120,12 @@ export function createStore(storage: SaveStorage): SlotStore {
     write: (slot, save) => set(keys.v2(slot), serialize(save)),
     backup: (slot, save) => set(keys.backup(slot), serialize(save)),
     text: slot => get(keys.v2(slot)),
-    keepAsBackup(slot) {
-      const text = get(keys.v2(slot))
-      return text !== null && set(keys.backup(slot), text)
+    displace(slot, save) {
+      try {
+        return displace(storage, keys.v2(slot), keys.backup(slot), serialize(save))
+      } catch {
+        return false
+      }
     },
     remove(slot) {
       drop(keys.v2(slot))

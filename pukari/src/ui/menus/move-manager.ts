@@ -59,7 +59,7 @@ export function openMoveManager(game: Game, m: Monster, done: () => void): void 
 
   async function forget(slot: number, id: MoveId): Promise<void> {
     const question = `${name} soll ${MOVES[id].name} vergessen?`
-    const answer = await ui.ask(question, ['Ja, vergessen', 'Nein'], { cancelIndex: 1 })
+    const answer = await ui.ask(question, ['Ja, vergessen', 'Nein'], { cancelIndex: 1, focus: 1 })
     if (answer === 0 && forgetMove(m, slot)) {
       ui.audio.sfx('back')
       ui.toast(`${MOVES[id].name} vergessen.`)

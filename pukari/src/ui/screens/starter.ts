@@ -28,12 +28,13 @@ export function starterPreview(game: Game, id: SpeciesId): Promise<boolean> {
           h('div.buttons', null, [
             h(
               'button.button.primary.focusable',
-              { type: 'button', 'data-autofocus': '', onclick: answer(true) },
+              { type: 'button', onclick: answer(true) },
               `Ich wähle ${species.name}!`,
             ),
             h(
               'button.button.quiet.focusable',
-              { type: 'button', onclick: answer(false) },
+              // nobody takes their first creature by pressing once too often
+              { type: 'button', 'data-autofocus': '', onclick: answer(false) },
               'Andere Kapsel ansehen',
             ),
           ]),
