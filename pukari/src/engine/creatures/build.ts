@@ -7,7 +7,9 @@ import { growEars } from './ears.ts'
 import type { Frame } from './frame.ts'
 import { buildEyes, buildHead } from './head.ts'
 import { growHeadParts } from './head-parts.ts'
+import { wearKeepsake } from './keepsakes.ts'
 import { paintMarkings } from './markings.ts'
+import { growNamesake } from './namesakes.ts'
 import { bodyOf } from './plans.ts'
 import { addSparks } from './radiance.ts'
 import { type Mould, Sculpture } from './sculpture.ts'
@@ -54,6 +56,8 @@ function build(traits: Traits): Model {
   growHeadParts(body, traits, frame)
   growEars(body, traits, frame)
   growCrest(body, traits, frame)
+  wearKeepsake(body, traits, frame)
+  growNamesake(body, traits, frame)
   buildEyes(body, traits, frame)
   growTail(body, traits, frame)
   growWings(body, traits, frame)

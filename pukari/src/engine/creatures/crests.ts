@@ -10,7 +10,7 @@ const ICE = 0xbff4ff
 const BONE = 0xf5ead8
 
 /** Zigzag, upright, about 1 high. */
-const BOLT = [
+export const BOLT = [
   [-0.16, 0],
   [0.12, 0],
   [0.02, 0.34],
@@ -20,7 +20,7 @@ const BOLT = [
   [-0.22, 0.52],
 ] as const
 
-const STAR = Array.from({ length: 10 }, (_, i) => {
+export const STAR = Array.from({ length: 10 }, (_, i) => {
   const radius = i % 2 ? 0.16 : 0.34
   const angle = (i / 10) * 2 * Math.PI
   return [-Math.sin(angle) * radius, Math.cos(angle) * radius] as const

@@ -49,9 +49,9 @@ const TAILS: Readonly<Record<TailKind, (body: Sculpture, traits: Traits, l: numb
       [0.3, -0.2],
       [0, -0.06],
     ] as const
-    // fish beat it sideways, land dwellers carry it like a fan
-    const isFish = plan === 'fish' || plan === 'serpent'
-    if (!isFish)
+    // fish beat it sideways, serpents raise it like a whale, land dwellers carry it like a fan
+    const isFish = plan === 'fish'
+    if (!isFish && plan !== 'serpent')
       body.soft(
         'tail',
         tube(
@@ -67,7 +67,9 @@ const TAILS: Readonly<Record<TailKind, (body: Sculpture, traits: Traits, l: numb
       )
     const place = isFish
       ? matrix(0, 0, 0.02, 0, Math.PI / 2, 0, 0.66 * l)
-      : matrix(0, 0.07, -0.22 * l, 0.25, Math.PI / 2, 0, 0.62 * l)
+      : plan === 'serpent'
+        ? matrix(0, 0, 0.02, 2.7, 0, -Math.PI / 2, 0.66 * l)
+        : matrix(0, 0.07, -0.22 * l, 0.25, Math.PI / 2, 0, 0.62 * l)
     body.hard('tail', plate(fluke, 0.09, place, true), accent)
   },
   feather(body, { main, accent }, l) {

@@ -29,6 +29,8 @@ export interface Design {
 }
 
 export interface Traits {
+  /** Of regional forms, whose names say what they look like. */
+  readonly name: string | null
   readonly plan: string
   readonly stage: number
   readonly isLegendary: boolean
@@ -76,6 +78,7 @@ export function traitsOf(id: string, isShiny: boolean): Traits {
   const kit = createRng(`design:${root}`)
   const feet = kit.next() < 0.4 ? accent : times(main, 0.82)
   return {
+    name: species.lineage === undefined ? null : species.name,
     plan,
     stage,
     isLegendary: species.catch < LEGENDARY_CATCH,

@@ -11,7 +11,8 @@ const COILS: readonly Knot[] = [
   [0.26, 0.24, -0.28, 0.24],
   [0.16, 0.2, -0.64, 0.2],
   [-0.18, 0.15, -0.86, 0.145],
-  [-0.34, 0.11, -1.14, 0.09],
+  // raised, or its fin would lie buried
+  [-0.34, 0.32, -1.06, 0.09],
 ]
 
 export const serpent: Plan = (body, { main, belly, proportions: p }) => {
