@@ -33,7 +33,7 @@ export const newPress = (id: number): Press => ({
  * Sends the pointer, touch and mouse events of one phase to what lies at the point, and returns that.
  * Without `touch` no finger is shown: it would make games bring out their touch controls.
  */
-export function pointer(press: Press, phase: Phase, x: number, y: number, touch = true): Element | null {
+export function sendPointer(press: Press, phase: Phase, x: number, y: number, touch = true): Element | null {
   const target = document.elementFromPoint(x, y)
   Object.assign(press, { x, y, eaten: false })
   if (!target) return null
@@ -130,7 +130,7 @@ export function clicked(down: Element | null, up: Element | null): Element | nul
 /** Lets go, and clicks what took the press. */
 export function release(press: Press, down: Element | null, touch = true): void {
   const { x, y } = press
-  const up = pointer(press, 'up', x, y, touch)
+  const up = sendPointer(press, 'up', x, y, touch)
   press.down = false
   const target = press.eaten ? null : clicked(down, up)
   if (target?.isConnected) click(target, x, y)
@@ -139,13 +139,13 @@ export function release(press: Press, down: Element | null, touch = true): void 
 /** One whole press with the mouse. */
 export function tap({ pointer: press }: Layer, x: number, y: number): void {
   press.down = true
-  release(press, pointer(press, 'down', x, y, false), false)
+  release(press, sendPointer(press, 'down', x, y, false), false)
 }
 
 /** Ends a press that is under way, without a click. */
 export function dropPress(press: Press): void {
   if (!press.down) return
-  pointer(press, 'up', press.x, press.y, press.finger !== null)
+  sendPointer(press, 'up', press.x, press.y, press.finger !== null)
   press.down = false
 }
 
@@ -181,7 +181,7 @@ export function moveCursor(layer: Layer, dx: number, dy: number): void {
   dot ??= createOverlay('cursor', rules)
   placeOverlay(dot, cursor.x, cursor.y)
   showOverlay(dot)
-  pointer(layer.pointer, 'move', cursor.x, cursor.y)
+  sendPointer(layer.pointer, 'move', cursor.x, cursor.y)
 }
 
 /** False while no cursor is in sight. */
@@ -189,7 +189,7 @@ export function pressAtCursor(layer: Layer): boolean {
   const { cursor, pointer: press } = layer
   if (cursor.x === null || !cursorOn(layer)) return false
   press.down = true
-  cursor.target = pointer(press, 'down', cursor.x, cursor.y)
+  cursor.target = sendPointer(press, 'down', cursor.x, cursor.y)
   return true
 }
 

@@ -1,6 +1,6 @@
 /** Controller buttons that press buttons on the screen, and hold them like a finger. */
 import type { Layer } from './layer.ts'
-import { newPress, type Press, pointer, release } from './pointer.ts'
+import { newPress, type Press, release, sendPointer } from './pointer.ts'
 import { type Target, usable } from './ring.ts'
 
 export interface ScreenPress {
@@ -30,5 +30,5 @@ export function pressEl({ screenPresses }: Layer, button: number, selector: stri
   // the cursor presses with the first pointer
   const press = newPress(button + 2)
   press.down = true
-  screenPresses.set(button, { press, element: pointer(press, 'down', target.x, target.y) })
+  screenPresses.set(button, { press, element: sendPointer(press, 'down', target.x, target.y) })
 }

@@ -1,4 +1,4 @@
-/** What everybody does in place; names of bones as in `moves.ts`. */
+/** Clips of modelled figures in which they stay in place; names of bones as in `moves.ts`. */
 import { eyes, mouth, squash } from './expressions.ts'
 import { act, along, type ClipSet } from './pose.ts'
 

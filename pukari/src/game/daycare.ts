@@ -9,10 +9,10 @@ const HOST = 'Wirtin Ilse'
 
 export function onSteps(game: Game, metres: number): void {
   const { save, rng, ui } = game
-  game.walkAcc += metres
-  if (game.walkAcc < BATCH) return
-  const steps = Math.floor(game.walkAcc)
-  game.walkAcc -= steps
+  game.metresWalked += metres
+  if (game.metresWalked < BATCH) return
+  const steps = Math.floor(game.metresWalked)
+  game.metresWalked -= steps
   save.stats['steps'] = (save.stats['steps'] ?? 0) + steps
   const { mons } = ensureDaycare(save)
   if (mons.length === 0 && save.eggs.length === 0) return

@@ -100,9 +100,9 @@ export class Game {
   /** Milliseconds of the page's time before which the guild starts no ambush. */
   ambushCool = 0
   /** The region whose puzzle hint was shown last. */
-  pzHintShown: number | null = null
+  riddleHinted: number | null = null
   /** Metres walked that don't make a step yet. */
-  walkAcc = 0
+  metresWalked = 0
   readonly ledger = saving.newLedger()
 
   constructor(root: HTMLElement, canvas: HTMLCanvasElement) {

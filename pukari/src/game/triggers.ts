@@ -26,9 +26,9 @@ export function storyTriggers(game: Game): void {
       return
     }
   }
-  if (!puzzle || game.pzHintShown === region || save.puzzles[`region:${region}`]) return
+  if (!puzzle || game.riddleHinted === region || save.puzzles[`region:${region}`]) return
   if (Math.hypot(x - puzzle.x, z - puzzle.z) >= PUZZLE_NEAR) return
-  game.pzHintShown = region
+  game.riddleHinted = region
   game.audio.sfx('item')
   const { name, hint } = REGIONS[region]!.puzzle
   game.ui.toast(`${name}: ${hint} Mehr Tipps auf der Hinweistafel.`, '🧩')

@@ -82,7 +82,7 @@ export class World {
   /** Null on foot. */
   mount: mounts.Mount | null = null
   /** Metres walked since the last check for an encounter. */
-  stepAcc = 0
+  metresSinceCheck = 0
   /** Which one came down last. */
   foot = 0
   /** Checks that still pass without an encounter. */

@@ -1,4 +1,4 @@
-/** Battles turn by turn, for one or two creatures a side. */
+/** The entrance to the rules of battles, turn by turn, for one or two creatures a side. */
 export { STATUS } from '../data/moves.ts'
 export { catchChance, catchContext } from './battle/catching.ts'
 export type * from './battle/choice.ts'

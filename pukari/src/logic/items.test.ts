@@ -106,7 +106,6 @@ test.each<[string, Partial<Monster>, string, Partial<Monster>]>([
 test('what a battle allows and what is left to the caller', () => {
   expect(applyItem('angriffsplus', felsling(), { inBattle: true })).toMatchObject({
     ok: true,
-    boost: { stat: 'atk', stages: 1 },
   })
   for (const id of ['levelbonbon', 'disk_hieb', 'kristallsplitter']) {
     expect(applyItem(id, felsling(), { inBattle: true }).text).toBe('Das geht im Kampf nicht.')

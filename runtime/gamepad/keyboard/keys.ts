@@ -53,7 +53,7 @@ export function oskMove(mode: Mode, place: Place, direction: Direction): Place {
   const { length } = rows[place.row]!
   if (direction === LEFT) return { ...place, at: (place.at + length - 1) % length }
   if (direction === RIGHT) return { ...place, at: (place.at + 1) % length }
-  const row = (place.row + (direction === UP ? rows.length - 1 : DOWN)) % rows.length
+  const row = (place.row + (direction === UP ? rows.length - 1 : 1)) % rows.length
   const from = middleOf(keyAt(mode, place))
   const distances = rows[row]!.map(key => Math.abs(middleOf(key) - from))
   return { row, at: distances.indexOf(Math.min(...distances)) }

@@ -1,4 +1,7 @@
-/** In the order in which the options list them and controllers are read. */
+/**
+ * What keys, buttons and fingers can ask of the game, in the order in which the options list it and controllers are
+ * read.
+ */
 export const ACTIONS = [
   'up',
   'down',

@@ -1,4 +1,4 @@
-/** The player's settings: what there is, what holds at first, and how stored ones are read. */
+/** The record of the player's settings: what there is, what holds at first, and how stored ones are read. */
 import { ACTIONS, DEFAULT_KEYS, DEFAULT_PAD, type InputOptions } from '../input.ts'
 import { own } from '../lookup.ts'
 import type { ProfileName } from '../profiles.ts'

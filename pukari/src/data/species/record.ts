@@ -1,4 +1,4 @@
-/** What a species is: values, evolution, look. */
+/** The record of a species: values, evolution, look. */
 import type { MoveId } from '../moves.ts'
 import type { TypeId } from '../types.ts'
 import type { BIOS } from './bios.ts'

@@ -1,4 +1,4 @@
-/** How a creature's body moves while it acts. */
+/** The movements of creatures built in code: how a body acts, from greeting to fainting. */
 import type { CreatureAction } from './creature.ts'
 
 /** Where the whole body stands for a moment, in metres and radians. */

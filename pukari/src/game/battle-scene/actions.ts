@@ -1,4 +1,4 @@
-/** What one of the player's creatures shall do in this turn. */
+/** The battle's menu: asks the player what each of their creatures shall do in this turn. */
 import { ITEMS, type ItemId } from '../../data/items.ts'
 import type { Move } from '../../data/moves.ts'
 import { SPECIES } from '../../data/species.ts'

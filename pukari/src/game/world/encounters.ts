@@ -30,8 +30,8 @@ export function inGrass({ current, player, mount }: World): EncounterZone | null
 
 export function checkEncounters(world: World): void {
   const { game, save } = world
-  if (world.stepAcc < STRIDE) return
-  world.stepAcc = 0
+  if (world.metresSinceCheck < STRIDE) return
+  world.metresSinceCheck = 0
   if (isOn(save, 'noenc')) return
   world.encounterCooldown--
   const zone = inGrass(world)

@@ -76,7 +76,7 @@ test('encounters need steps, a little rest and a place to hide', () => {
   vi.spyOn(Math, 'random').mockReturnValue(0)
   const walk = (checks: number) => {
     for (let i = 0; i < checks; i++) {
-      world.stepAcc = 1.4
+      world.metresSinceCheck = 1.4
       world.checkEncounters()
     }
     return game.randomEncounter.mock.calls.length
@@ -90,9 +90,9 @@ test('encounters need steps, a little rest and a place to hide', () => {
   expect(walk(3)).toBe(1)
   expect(walk(1)).toBe(2)
 
-  world.stepAcc = 1.3
+  world.metresSinceCheck = 1.3
   world.checkEncounters()
-  expect(world.stepAcc).toBe(1.3)
+  expect(world.metresSinceCheck).toBe(1.3)
   vi.restoreAllMocks()
 })
 

@@ -89,13 +89,13 @@ test('the player slides along walls, and corners stop them', () => {
   expect(position.z).toBeGreaterThan(10.32)
 
   stand(0.4, 10.4)
-  world.stepAcc = 0
+  world.metresSinceCheck = 0
   game.onSteps.mockClear()
   expect(push(-1, -1, 0.5)).toBe(0)
-  expect(world.stepAcc).toBe(0)
+  expect(world.metresSinceCheck).toBe(0)
   expect(game.onSteps).not.toHaveBeenCalled()
   push(1, 0, 0.5)
-  expect(world.stepAcc).toBeCloseTo(2)
+  expect(world.metresSinceCheck).toBeCloseTo(2)
   expect(game.onSteps).toHaveBeenCalled()
 })
 

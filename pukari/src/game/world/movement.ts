@@ -99,7 +99,7 @@ function advance(world: World, dt: number, input: WorldInput, push: number): num
   const speed = wanted * take(world, Math.sin(heading), Math.cos(heading), wanted * dt)
   if (speed === 0) return 0
   const step = speed * dt
-  world.stepAcc += step
+  world.metresSinceCheck += step
   game.onSteps(step)
   if (game.settings.get('camAuto') && move.y < -0.3) {
     cam.yaw += angDiff(player!.root.rotation.y + Math.PI, cam.yaw) * dt * CAMERA_SWING

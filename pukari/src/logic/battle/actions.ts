@@ -1,4 +1,4 @@
-/** What a creature or its trainer can do in place of a move. */
+/** The rules of whatever a fighter does in place of a move: items, capsules, switching, fleeing. */
 import { a } from '../../core/german.ts'
 import { ITEMS } from '../../data/items.ts'
 import { opponentDoes } from '../../data/trainers.ts'

@@ -46,7 +46,7 @@ export function calcDamage(
   if (shelter === 'rock') x *= 0.9
   if (shelter === 'veil' && eff > 1) x *= 0.85
   if (battle.star.includes(user.uid)) x *= 1.2
-  if (battle.weather) x *= BATTLE_WEATHER[battle.weather]?.boost[move.type] ?? 1
+  if (battle.weather) x *= BATTLE_WEATHER[battle.weather]?.factors[move.type] ?? 1
   if (user.status === 'brand') x *= 0.5
   x *= heldEffect(user)?.power ?? 1
   return { dmg: Math.max(1, Math.floor(x * roll)), eff }

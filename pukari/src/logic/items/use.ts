@@ -1,7 +1,7 @@
 /** What an item does to a creature. */
 import { a, the } from '../../core/german.ts'
 import { ITEMS, type ItemCategory, type Medicine } from '../../data/items.ts'
-import { MOVES, type MoveId, type StagedStat } from '../../data/moves.ts'
+import { MOVES, type MoveId } from '../../data/moves.ts'
 import type { SpeciesId } from '../../data/species.ts'
 import {
   evolutionTarget,
@@ -30,7 +30,6 @@ export interface Effect extends RuleResult {
   growth?: true
   /** Its trainer decides whether to learn it. */
   teach?: MoveId
-  boost?: { stat: StagedStat; stages: number }
 }
 
 export type Applied = Refusal | Effect
@@ -94,11 +93,9 @@ export function applyItem(id: string, m: Monster, { inBattle = false } = {}): Ap
       if (knows(m, move.id)) return refuse(`${name} kennt ${move.name} schon.`)
       return { ok: true, text: '', teach: move.id }
     }
-    case 'battle': {
-      if (!inBattle) return refuse('Kann nur im Kampf eingesetzt werden.')
-      const { stat, stages } = item
-      return { ok: true, text: '', boost: { stat, stages } }
-    }
+    case 'battle':
+      // what it does there is the battle's own affair
+      return inBattle ? { ok: true, text: '' } : refuse('Kann nur im Kampf eingesetzt werden.')
     case 'ball':
     case 'held':
     case 'key':

@@ -1,4 +1,4 @@
-/** The plan of a region: what lies where. */
+/** The record of a region's plan: what lies where. */
 import type { Biome, LandmarkKind, PuzzleKind, ResidentRole } from '../../data/regions.ts'
 import type { VenueKind } from '../../data/towns.ts'
 import type { BiomeConfig, TreeType } from './biomes.ts'

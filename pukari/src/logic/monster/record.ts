@@ -1,4 +1,4 @@
-/** A creature's record, how it is made, and what follows from it. */
+/** How a creature's record is made, and what follows from it. */
 
 import { createRng, type Rng } from '../../core/rng.ts'
 import { MOVES, type MoveId } from '../../data/moves.ts'

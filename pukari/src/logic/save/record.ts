@@ -1,4 +1,4 @@
-/** The record of a journey. */
+/** The record of a save: one player's whole journey. */
 import type { MoveId, StatusId } from '../../data/moves.ts'
 import type { SpeciesId } from '../../data/species.ts'
 import type { KnownMove, Monster, Potentials } from '../monster.ts'

@@ -1,4 +1,4 @@
-/** From two teams of three to a battle that both devices show. */
+/** The online battle's way from two chosen teams of three to a fight that both devices show. */
 import type { Link, LinkMessage } from '../../core/net.ts'
 import { safeLook } from '../../engine/characters/look-safe.ts'
 import { PLAYER_PRESETS } from '../../engine/characters/look-tables.ts'
