@@ -1,5 +1,5 @@
 /** The keys of the keyboard on the screen, and the way from one to the next. */
-import { type Direction, DOWN, LEFT, RIGHT, UP } from '../names.ts'
+import { type Direction, LEFT, RIGHT, UP } from '../names.ts'
 
 export type Mode = 'abc' | 'sym'
 
