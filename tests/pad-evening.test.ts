@@ -69,3 +69,32 @@ test('a player signs in, joins the chat, takes another name and goes on to a gam
   await page.waitForFunction(() => document.body.dataset['turn'] !== undefined)
   expect(device.errors).toEqual([])
 }, 240_000)
+
+test('where the press of a controller opens no window, a telephone signs the television in', async () => {
+  const site = await startSite()
+  const television = await site.newDevice({ viewport: { width: 960, height: 540 }, reducedMotion: 'reduce' })
+  await television.context.addInitScript(() => {
+    // as browsers do, unless a test runs the script
+    globalThis.open = () => null
+  })
+  const pad = await plugIn(television.context)
+  const page = await television.open('/konto.html')
+  await page.getByRole('button', { name: 'Mit Google speichern' }).waitFor()
+  await walkTo(page, pad, 'up', 'Mit Google speichern')
+  await pad.press(page, 'a')
+  await page.locator('.velmora-code img').waitFor()
+  const link = await page.evaluate(() => VelmoraCloud!.pairInfo()!.link)
+
+  const phone = await site.newDevice({
+    viewport: { width: 390, height: 844 },
+    hasTouch: true,
+    isMobile: true,
+  })
+  await phone.signIn('Mara')
+  await phone.open(link)
+  await phone.page.getByRole('button', { name: 'Mit Google anmelden' }).tap()
+  await phone.page.getByText('Fertig!').waitFor()
+  await page.getByText('● Mit Google verbunden – in allen Spielen').waitFor()
+  expect(await page.locator('.velmora-code').count()).toBe(0)
+  expect([...television.errors, ...phone.errors]).toEqual([])
+}, 120_000)

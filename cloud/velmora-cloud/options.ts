@@ -13,6 +13,8 @@ export interface TagOptions {
   board: boolean
   boardSource: string
   accountSource: string
+  /** Writes QR codes. */
+  codeSource: string
   /** Where the panel leads; null on the account page itself and where the script lies elsewhere. */
   links: { account: string; bug: string } | null
 }
@@ -48,6 +50,7 @@ export function readTag(tag: Pick<HTMLScriptElement, 'src' | 'getAttribute'>): T
     board: on('board'),
     boardSource: text('board-src') || sibling('velmora-board.js'),
     accountSource: text('account-src') || sibling('velmora-account.js'),
+    codeSource: sibling('../lib/qrcode.js'),
     links:
       besidePages && game !== 'konto'
         ? { account: sibling('../konto.html'), bug: sibling(`../bug.html?game=${encodeURIComponent(game)}`) }

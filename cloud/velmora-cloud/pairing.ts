@@ -18,7 +18,8 @@ const whileUnwritten = 3_000
 const afterFailure = 5_000
 
 export interface Pairing {
-  startPair(): void
+  /** Resolves once it is over, whatever came of it. */
+  startPair(): Promise<void>
   pairInfo(): { link: string } | null
   cancelPair(): void
 }
@@ -71,7 +72,7 @@ export function createPairing(
       state.pairing = pairing
       state.lastError = ''
       state.render()
-      wait(pairing)
+      return wait(pairing)
     },
 
     pairInfo: () => state.pairing && { link: `${installation.portalBase}#koppeln=${state.pairing.code}` },

@@ -3,7 +3,8 @@ import { accountKeys, type CloudUser } from '../shared/account.ts'
 import type { DeviceStore } from './device-store.ts'
 import type { Identities } from './identities.ts'
 import { keepStorage } from './lasting.ts'
-import { WindowClosed } from './provider-errors.ts'
+import { playsByController } from './pair-code.ts'
+import { WindowBlocked, WindowClosed } from './provider-errors.ts'
 import { failureText } from './request.ts'
 import { type CloudState, changeSignIn } from './state.ts'
 import type { Sync } from './sync.ts'
@@ -24,7 +25,9 @@ export function createSignIn(
   identities: Identities,
   sync: Sync,
   app: boolean,
-  startPair: () => void,
+  startPair: () => Promise<void>,
+  /** Asks for a telephone that signs this page in. */
+  signInByPhone: () => Promise<void>,
 ): SignIn {
   function keepSignIn(user: CloudUser): void {
     changeSignIn(state, user)
@@ -47,10 +50,14 @@ export function createSignIn(
     keepSignIn,
 
     async firebaseSignIn() {
-      if (app) return startPair()
+      if (app) {
+        startPair()
+        return
+      }
       try {
         keepSignIn(await signInByWindow())
       } catch (error) {
+        if (error instanceof WindowBlocked && playsByController()) return signInByPhone()
         state.lastError = error instanceof WindowClosed ? '' : failureText(error, 'Anmeldung fehlgeschlagen')
         state.render()
         return

@@ -12,6 +12,7 @@ import { keepStorage } from './lasting.ts'
 import { createLeaving } from './leaving.ts'
 import { takeNativeSignIn } from './native-sign-in.ts'
 import { readTag } from './options.ts'
+import { showPairCode } from './pair-code.ts'
 import { showPairOverlay } from './pair-overlay.ts'
 import { createPairing, pairingCode, pairPage, preparePairing } from './pairing.ts'
 import { createPanel } from './panel.ts'
@@ -49,7 +50,14 @@ export function startCloud(tag: HTMLScriptElement, app: boolean): void {
   const sync = createSync(state, identities, device, leaving)
   const { restore, restoreOlder } = createRestoring(state, identities, device, sync, leaving)
   const { startPair, pairInfo, cancelPair } = createPairing(state, store, identities, sync)
-  const signIns = createSignIn(state, store, identities, sync, app, startPair)
+  async function signInByPhone(): Promise<void> {
+    const over = startPair()
+    const close = showPairCode(pairInfo()!.link, options.codeSource, cancelPair)
+    await over
+    close()
+  }
+
+  const signIns = createSignIn(state, store, identities, sync, app, startPair, signInByPhone)
   const { firebaseSignIn, keepSignIn, refresh, signOut } = signIns
 
   const user = () => (identities.wanted() ? state.identity : null)

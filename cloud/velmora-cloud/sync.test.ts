@@ -64,7 +64,15 @@ function openPage(storage: Storage, { files = noFiles, uid = 'mara' } = {}) {
     written: device.written,
   })
   const restoring = createRestoring(state, identities, device, sync, leaving)
-  const { refresh } = createSignIn(state, store, identities, sync, false, () => {})
+  const { refresh } = createSignIn(
+    state,
+    store,
+    identities,
+    sync,
+    false,
+    async () => {},
+    async () => {},
+  )
   return { state, sync, leaving, restoring, refresh }
 }
 

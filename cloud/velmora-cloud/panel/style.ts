@@ -108,6 +108,10 @@ const dialogs = `
   .velmora-pair p { min-height: 2.8em; margin: 0; color: #ccd3e0; text-wrap: balance; }
   .velmora-pair button { display: flex; align-items: center; justify-content: center; gap: 10px; min-height: 44px; }
   .velmora-pair button:disabled { opacity: .6; cursor: default; }
+  .velmora-pair .velmora-code {
+    justify-self: center; width: min(240px, 60vw, 45vh); padding: 12px; border-radius: 12px; background: #fff; color: #1f2430; overflow-wrap: anywhere;
+  }
+  .velmora-pair .velmora-code img { display: block; width: 100%; height: auto; }
   .velmora-pair .velmora-logo { width: 20px; height: 20px; }
 
   @media (prefers-reduced-motion: no-preference) {
