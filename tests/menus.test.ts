@@ -138,7 +138,8 @@ test('A line that is still typed is shown whole first, and what clears the scree
   await pressKey(page, 'e')
   expect(await page.textContent('.dlg .text span')).toContain('ganz da steht.')
   expect(await page.locator('#dialog').count()).toBe(1)
-  await pressKey(page, 'e')
+  // anywhere, not only on the words
+  await page.mouse.click(20, 20)
   expect(await told).toBe(0)
 
   const asked = page.evaluate(() => __pukari.ui.ask('Bleibst du?', ['Ja', 'Nein'], { cancelIndex: 1 }))
