@@ -101,6 +101,15 @@ function fakeDevice(voices: SpeechSynthesisVoice[] | null, settings: object = {}
   return { speaker, synthesis, spoken, syllables, ctx, audio }
 }
 
+test.each([
+  ['a device that speaks German', [anna], 1],
+  ['a device that babbles', [samantha], 0],
+])('the first tap makes %s say nothing aloud', (_, voices, count) => {
+  const { speaker, spoken } = fakeDevice(voices)
+  speaker.unlock()
+  expect(spoken.map(({ volume }) => volume)).toEqual(Array(count).fill(0))
+})
+
 /** Reveals a text as the dialogue box does; true when every character was taken care of. */
 function reveal({ speaker, ctx }: ReturnType<typeof fakeDevice>, text: string, who: string): boolean {
   const answers = [...text].map(character => {

@@ -66,6 +66,16 @@ export class Voice {
     return this.#voices.all.length > 0 || !this.#voicesKnown
   }
 
+  /** To be called within the player's first tap: iPhones stay silent until something was said in one. */
+  unlock(): void {
+    if (!this.speaking) return
+    try {
+      this.#synthesis?.speak(Object.assign(new SpeechSynthesisUtterance(' '), { volume: 0 }))
+    } catch {
+      // then nobody speaks here
+    }
+  }
+
   /** Speaks one line, if lines are spoken in words. */
   speak(text: string, who?: string, mood?: string): void {
     if (!this.speaking) return

@@ -54,7 +54,7 @@ export function listenToSettings(game: Game): void {
 }
 
 export function listenToPage(game: Game): void {
-  const { renderer, world, battleScene, preview, audio, radio, ledger } = game
+  const { renderer, world, battleScene, preview, audio, radio, ledger, ui } = game
   renderer.onResize = (width, height) => {
     for (const camera of [world.camera, battleScene.camera]) {
       camera.aspect = width / height
@@ -76,11 +76,14 @@ export function listenToPage(game: Game): void {
     // on its way down, since many a button keeps its presses to itself
     addEventListener(gesture, wake, { capture: true })
   }
+  addEventListener('click', () => ui.voice.unlock(), { capture: true, once: true })
   document.addEventListener('visibilitychange', () => {
     if (document.hidden && game.state === 'world') autosave(game)
     // a call or the locked screen has silenced the game
     if (!document.hidden && audio.ctx) audio.unlock()
   })
+  // iPhones leave the page shifted after their keyboard has gone
+  addEventListener('focusout', () => scrollTo(0, 0))
   addEventListener('pagehide', () => {
     if (game.state === 'world') autosave(game)
   })

@@ -3,6 +3,7 @@
  * on to the file of its topic.
  */
 import { Audio } from '../core/audio.ts'
+import { deviceStorage } from '../core/device-storage.ts'
 import { Input } from '../core/input.ts'
 import type { Link } from '../core/net.ts'
 import { type GraphicsProfile, PROFILES } from '../core/profiles.ts'
@@ -117,7 +118,7 @@ export class Game {
     this.ui.voice.getPlayer = () => this.save.player
     this.ui.textFilter = text => playerText(text, this.save.player.gender)
     this.preview = new Preview()
-    this.store = createStore(localStorage)
+    this.store = createStore(deviceStorage)
     this.slot = this.store.selected()
     this.world = new World(this)
     this.sky = new Sky(this.world.scene, this.quality)

@@ -35,6 +35,8 @@ export function bindTouch(page: Window, controls: Controls, touch: Touch, parts:
   const { layer } = parts
   // else the browser takes the finger over to scroll or zoom
   layer.style.touchAction = 'none'
+  // iPhones would take a walk that begins at the screen's edge for the way back to the last page
+  layer.addEventListener('touchstart', event => event.preventDefault(), { passive: false })
   layer.addEventListener('pointerdown', event => {
     if (event.pointerType === 'mouse') return
     controls.lastDevice = 'touch'
