@@ -1,4 +1,5 @@
 /** What all creatures of a region wear beside an ear, so that one knows at a glance where they are at home. */
+import type { SpeciesId } from '../../data/species.ts'
 import { THREE } from '../three.ts'
 import { BOLT } from './crests.ts'
 import type { Frame } from './frame.ts'
@@ -14,8 +15,8 @@ interface Keepsake {
   plate(outline: readonly (readonly [number, number])[], at: Place, size: number, colour: number): void
 }
 
-/** By the first part of their names. */
-const KEEPSAKES: Readonly<Record<string, (keepsake: Keepsake) => void>> = {
+/** By the first part of the names of regional forms. */
+const KEEPSAKES = {
   // a toadstool
   Moos(it) {
     it.ball([0, 0.2, 0], [0.17, 0.34, 0.17], 0xfff4e0)
@@ -106,6 +107,26 @@ const KEEPSAKES: Readonly<Record<string, (keepsake: Keepsake) => void>> = {
     }
     it.ball([0, 0.9, 0.02], [0.2, 0.12, 0.2], 0xff6fa8)
   },
+  Blüte(it) {
+    it.plate(rays(6, 0.5), [0, 0.42, 0.05], 0.72, 0xff8fc0)
+    it.ball([0, 0.42, 0.12], [0.26, 0.26, 0.12], 0xffe45a, true)
+  },
+  // a drop
+  Tropfen(it) {
+    it.shoot([0, 0, 0], [0, 1.25, 0], [0.28, 0.42, 0.2, 0.01], 0xc8f2ff)
+  },
+} satisfies Record<string, (keepsake: Keepsake) => void>
+
+const OF_SPECIES: Readonly<Partial<Record<SpeciesId, keyof typeof KEEPSAKES>>> = {
+  bluetling: 'Blüte',
+  summsel: 'Blüte',
+  troepfli: 'Tropfen',
+  floeckchen: 'Raureif',
+  wollmond: 'Mond',
+  mondhueter: 'Mond',
+  sturmfalk: 'Sturm',
+  gewitterhummel: 'Sturm',
+  donnarion: 'Sturm',
 }
 
 function rays(count: number, inner: number): (readonly [number, number])[] {
@@ -139,9 +160,10 @@ const WING = [
 ] as const
 const BAT = [...WING.toReversed(), ...WING.map(([x, y]) => [-x, y] as const)]
 
-export function wearKeepsake(body: Sculpture, { name, plan }: Traits, { headRadius: r }: Frame): void {
-  const region = Object.keys(KEEPSAKES).find(word => name?.startsWith(word))
-  if (!region) return
+export function wearKeepsake(body: Sculpture, { id, name, plan }: Traits, { headRadius: r }: Frame): void {
+  const regions = Object.keys(KEEPSAKES) as (keyof typeof KEEPSAKES)[]
+  const keepsake = regions.find(word => name?.startsWith(word)) ?? OF_SPECIES[id]
+  if (!keepsake) return
   // on the side that portraits show
   const { at, out } = body.skinAt('head', [-0.95 * r, 0.95 * r, 0.75 * r])
   // boulders have small heads
@@ -160,7 +182,7 @@ export function wearKeepsake(body: Sculpture, { name, plan }: Traits, { headRadi
     points: surface.points.map(point => point.clone().applyMatrix4(place)),
   })
   const lit = { isLit: true }
-  KEEPSAKES[region]!({
+  KEEPSAKES[keepsake]({
     ball: (at, radius, colour, isLit = false) =>
       body.hard('head', moved(ball(at, radius, undefined, 9)), colour, { isLit, hasNoEdge: isLit }),
     crystal: (at, size, lean, colour) =>

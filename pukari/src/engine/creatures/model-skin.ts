@@ -15,12 +15,33 @@ export function modelSkin(file: ModelFile, hue: number | undefined, shiny: boole
   return skin
 }
 
-const piecesOf = (file: ModelFile, hue: number | undefined, shiny: boolean) =>
-  meshesOf(file.scene).map(({ geometry, material }) => ({
+function piecesOf(file: ModelFile, hue: number | undefined, shiny: boolean) {
+  const pieces = meshesOf(file.scene).map(({ geometry, material }) => ({
     geometry,
     // files keep their colours in linear light
-    colour: recoloured(material.color.clone().convertLinearToSRGB(), hue, shiny),
+    colour: material.color.clone().convertLinearToSRGB(),
   }))
+  const main = hueOfMost(pieces)
+  return pieces.map(({ geometry, colour }) => {
+    const { h, s } = colour.getHSL({ h: 0, s: 0, l: 0 })
+    const apart = Math.abs(((h - main + 1.5) % 1) - 0.5)
+    const worn = recoloured(colour, hue, shiny)
+    // a tiger without a second colour still needs its stripes
+    if (hue !== undefined && s > 0.12 && apart > 0.12) worn.multiplyScalar(0.5)
+    return { geometry, colour: worn }
+  })
+}
+
+/** The hue that most of a figure has, 0 to 1. */
+function hueOfMost(pieces: readonly { geometry: THREE.BufferGeometry; colour: THREE.Color }[]): number {
+  let [hue, most] = [0, 0]
+  for (const { geometry, colour } of pieces) {
+    const { h, s } = colour.getHSL({ h: 0, s: 0, l: 0 })
+    const { count } = geometry.getAttribute('position')
+    if (s > 0.12 && count > most) [hue, most] = [h, count]
+  }
+  return hue
+}
 
 /** Evolved forms wear the colours of their earlier form in one hue, in degrees; white, grey and black stay. */
 export function recoloured(colour: THREE.Color, hue: number | undefined, shiny: boolean): THREE.Color {

@@ -1,18 +1,16 @@
-/** What regional forms are named for, large enough to be seen from the front and in a small picture. */
+/** What creatures are named for, large enough to be seen from the front and in a small picture. */
+import type { SpeciesId } from '../../data/species.ts'
 import { mix } from '../colour.ts'
 import { matrix } from '../geometry.ts'
-import { BOLT, STAR } from './crests.ts'
-import { BOTH, type Frame } from './frame.ts'
-import type { Sculpture } from './sculpture.ts'
+import { BOLT, growCrest, STAR } from './crests.ts'
+import { BOTH } from './frame.ts'
+import { type Grow, HEADWEAR } from './headwear.ts'
 import { ball, type Knot, type Place, plate, shoot, tube } from './solids.ts'
-import type { Traits } from './traits.ts'
 
 const BONE = 0xf5ead8
 
-type Grow = (body: Sculpture, traits: Traits, frame: Frame) => void
-
-/** By the last part of their names. The others are known by their wings, their fins or their stones. */
-const NAMESAKES: Readonly<Record<string, Grow>> = {
+/** By the last part of the names of regional forms. The others are known by their wings, their fins or their stones. */
+const NAMESAKES = {
   /** Thorns all around the head. */
   dorn(body, { accent }, { headRadius: r }) {
     for (let k = -4; k <= 4; k++) {
@@ -175,9 +173,53 @@ const NAMESAKES: Readonly<Record<string, Grow>> = {
       )
     }
   },
+} satisfies Record<string, Grow>
+
+const crest =
+  (crest: 'crown' | 'flame'): Grow =>
+  (body, traits, frame) =>
+    growCrest(body, { ...traits, features: { ...traits.features, crest } }, frame)
+
+const { dorn, glut, wisp, pfote, horn, wirbel, blitz, zahn } = NAMESAKES
+const { nightcap, bubble, miner, wool, toadstool, lantern } = HEADWEAR
+
+const OF_SPECIES: Readonly<Partial<Record<SpeciesId, readonly Grow[]>>> = {
+  doesi: [bubble],
+  schlummi: [nightcap],
+  schlummkoloss: [nightcap, bubble],
+  buddelmaus: [miner],
+  grabolin: [miner, zahn],
+  erdbrecher: [HEADWEAR.drill],
+  frostpfote: [pfote],
+  gletscherloewe: [dorn],
+  wollini: [wool],
+  wollmond: [wool],
+  wolkenwidder: [wool, horn],
+  pilzling: [toadstool],
+  hutpilz: [toadstool],
+  sporenfuerst: [toadstool],
+  kaeferon: [HEADWEAR.horn],
+  panzerkaefer: [HEADWEAR.antlers],
+  knistrion: [wisp],
+  voltrion: [HEADWEAR.bolt],
+  brummblitz: [blitz],
+  laternchen: [lantern],
+  irrlicht: [wisp],
+  sternlaterne: [lantern],
+  strudelquapp: [wirbel],
+  ozeanwal: [HEADWEAR.fountain],
+  segelfalk: [HEADWEAR.boat],
+  bergkoloss: [crest('crown')],
+  vulkanit: [crest('flame')],
+  funkolo: [wisp],
+  flammaro: [glut],
+  magmadrach: [glut],
+  fellmajor: [HEADWEAR.officer],
 }
 
-export function growNamesake(body: Sculpture, traits: Traits, frame: Frame): void {
-  const ending = Object.keys(NAMESAKES).find(word => traits.name?.endsWith(word))
-  if (ending) NAMESAKES[ending]!(body, traits, frame)
+export const growNamesake: Grow = (body, traits, frame) => {
+  const { id, name } = traits
+  const ending = (Object.keys(NAMESAKES) as (keyof typeof NAMESAKES)[]).find(word => name?.endsWith(word))
+  const all = ending ? [NAMESAKES[ending]] : (OF_SPECIES[id] ?? [])
+  for (const grow of all) grow(body, traits, frame)
 }

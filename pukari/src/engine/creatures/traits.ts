@@ -29,6 +29,7 @@ export interface Design {
 }
 
 export interface Traits {
+  readonly id: SpeciesId
   /** Of regional forms, whose names say what they look like. */
   readonly name: string | null
   readonly plan: string
@@ -78,6 +79,7 @@ export function traitsOf(id: string, isShiny: boolean): Traits {
   const kit = createRng(`design:${root}`)
   const feet = kit.next() < 0.4 ? accent : times(main, 0.82)
   return {
+    id: species.id,
     name: species.lineage === undefined ? null : species.name,
     plan,
     stage,
