@@ -167,7 +167,7 @@ export function wearKeepsake(body: Sculpture, { id, name, plan }: Traits, { head
   // on the side that portraits show
   const { at, out } = body.skinAt('head', [-0.95 * r, 0.95 * r, 0.75 * r])
   // boulders have small heads
-  const size = (plan === 'golem' ? 0.95 : 0.66) * r
+  const size = (plan === 'golem' ? 1 : 0.78) * r
   const up = new THREE.Vector3(-0.35, 1, 0).addScaledVector(out, 0.35).normalize()
   const ahead = new THREE.Vector3(-0.25, 0, 1)
     .addScaledVector(up, -new THREE.Vector3(-0.25, 0, 1).dot(up))

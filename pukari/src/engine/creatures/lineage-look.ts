@@ -1,6 +1,6 @@
 /** Regional forms come in families: all of one line share colours around their type's hue, and a silhouette. */
 import type { Rng } from '../../core/rng.ts'
-import type { Species } from '../../data/species.ts'
+import { SPECIES, type Species, type SpeciesId } from '../../data/species.ts'
 import { TYPES, type TypeId } from '../../data/types.ts'
 import type { Features } from './features.ts'
 import { hsl, hueOf, isYellowish } from './tones.ts'
@@ -33,15 +33,26 @@ const TAILS = {
 
 const EARLESS = new Set(['fish', 'serpent', 'wisp', 'golem'])
 
+/** How far a line's colours are from those of another that it would be taken for. */
+const TWIN_HUE = 0.4
+
+/** Of type and body like the first line of its region. */
+function isTwin({ lineage, family = 0, type, look }: Species): boolean {
+  const first = SPECIES[`form_${lineage}_0` as SpeciesId]
+  return family !== first.family && type === first.type && look.plan === first.look.plan
+}
+
 export interface LineageLook {
   colors: readonly [main: number, accent: number, belly: number]
   features: Features
 }
 
 /** `rng` is seeded by the line's first form; the order of its draws keeps the members alike. */
-export function lineageLook({ type, look }: Species, stage: number, rng: Rng): LineageLook {
+export function lineageLook(species: Species, stage: number, rng: Rng): LineageLook {
+  const { type, look } = species
   const features: Features = { ...look.features }
-  const hue = (hueOf(TYPES[type].color) + (rng.next() - 0.5) * 0.16 + 1) % 1
+  const aside = isTwin(species) ? TWIN_HUE : 0
+  const hue = (hueOf(TYPES[type].color) + aside + (rng.next() - 0.5) * 0.16 + 1) % 1
   const split = rng.pick([0.5, 0.42, 0.58, 0.12, -0.12])
   const colors = [
     hsl(hue, 0.46 + 0.2 * rng.next() + 0.04 * stage, 0.6 - 0.06 * stage + (rng.next() - 0.5) * 0.12),

@@ -19,7 +19,7 @@ const NAMESAKES = {
       const root: Place = [at.x - 0.1 * r * x, at.y - 0.1 * r * y, at.z]
       const way: Place = [0.72 * r * x, 0.72 * r * y, -0.12 * r]
       const thorn = shoot(root, way, [0.17 * r, 0.12 * r, 0.002], { sides: 6, steps: 1 })
-      body.hard('head', thorn, mix(accent, BONE, k % 2 ? 0.15 : 0.5))
+      body.hard('head', thorn, mix(accent, BONE, k % 2 ? 0.3 : 0.75))
     }
   },
   /** A quill behind the ear. */
@@ -77,15 +77,15 @@ const NAMESAKES = {
   /** Lights that float beside it. */
   wisp(body, { typeColour }, { headRadius: r }) {
     for (const [, side] of BOTH) {
-      const [x, y, z] = [1.55 * r * side, (side > 0 ? 0.55 : 0.2) * r, 0.1 * r]
+      const [x, y, z] = [1.5 * r * side, (side > 0 ? 0.6 : 0.1) * r, 0.4 * r]
       const flame: Knot[] = [
-        [x, y - 0.12 * r, z, 0.14 * r],
-        [x, y + 0.08 * r, z, 0.24 * r],
-        [x + 0.05 * r, y + 0.4 * r, z, 0.1 * r],
-        [x - 0.06 * r, y + 0.7 * r, z, 0.002],
+        [x, y - 0.12 * r, z, 0.2 * r],
+        [x, y + 0.08 * r, z, 0.33 * r],
+        [x + 0.05 * r, y + 0.5 * r, z, 0.14 * r],
+        [x - 0.06 * r, y + 0.9 * r, z, 0.002],
       ]
       body.hard('head', tube(flame, { pointed: true }), mix(typeColour, 0xd8fff4, 0.55), { isLit: true })
-      body.hard('head', ball([x, y + 0.04 * r, z + 0.16 * r], 0.14 * r, undefined, 8), 0xffffff, {
+      body.hard('head', ball([x, y + 0.04 * r, z + 0.2 * r], 0.2 * r, undefined, 8), 0xffffff, {
         isLit: true,
         hasNoEdge: true,
       })
@@ -97,7 +97,7 @@ const NAMESAKES = {
       const { y } = body.placeOf(leg)
       const isInsect = plan === 'insect'
       const [x, z] = isInsect ? [i % 2 ? 0.47 : -0.47, 0.05 + 0.264 * (1 - Math.floor(i / 2))] : [0, 0.07]
-      const size = isInsect ? 0.1 : plan === 'bird' ? 0.15 : 0.185 * chunky
+      const size = isInsect ? 0.1 : plan === 'bird' ? 0.2 : 0.185 * chunky
       const colour = mix(belly, 0xffffff, 0.6)
       body.hard(leg, ball([x, 0.72 * size - y, z], [size, 0.72 * size, 1.2 * size], undefined, 12), colour)
       for (const toe of [-1, 0, 1]) {
