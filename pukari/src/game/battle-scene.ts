@@ -33,6 +33,7 @@ import * as plates from './battle-scene/plates.ts'
 import { raidShare } from './battle-scene/raid-share.ts'
 import type { BattleRequest } from './battle-scene/request.ts'
 import { run } from './battle-scene/run.ts'
+import * as shots from './battle-scene/shots.ts'
 import { Solids } from './battle-scene/solids.ts'
 import * as stage from './battle-scene/stage.ts'
 import { newStory } from './battle-scene/story.ts'
@@ -315,11 +316,11 @@ export class BattleScene {
 
   /** `distance` 1 is the usual one. */
   focusOn(model: figures.StageModel, distance?: number): void {
-    cameras.focusOn(this, model, distance)
+    shots.focusOn(this, model, distance)
   }
 
   defaultCam(): void {
-    cameras.defaultCam(this)
+    shots.defaultCam(this)
   }
 
   cameraShake(strength: number): void {

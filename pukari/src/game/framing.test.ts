@@ -2,7 +2,7 @@ import '../../../lib/three.ts'
 import { expect, test } from 'vitest'
 import { createRng } from '../core/rng.ts'
 import { THREE } from '../engine/three.ts'
-import { cutAway, frame, newSubject, type Part, see, standAt, standBack } from './framing.ts'
+import { frame, newSubject, type Part, see, standAt, standBack } from './framing.ts'
 
 const { next } = createRng('framing')
 const WHOLE: Part = { left: 0, right: 1, top: 0, bottom: 1 }
@@ -50,18 +50,6 @@ test.each<[string, number, Part[]]>([
     const least = [0, 1, 2, 3].map(side => Math.min(...room.map(sides => sides[side]!)))
     expect(Math.min(least[0]! + least[1]!, least[2]! + least[3]!)).toBeLessThan(0.3)
   }
-})
-
-test('a box takes as little of the picture as it can', () => {
-  const without = (...boxes: Part[]) => {
-    const part = { ...WHOLE }
-    for (const box of boxes) cutAway(part, box)
-    return part
-  }
-  expect(without({ left: 0.02, right: 0.98, top: 0.8, bottom: 0.97 })).toEqual({ ...WHOLE, bottom: 0.8 })
-  expect(without({ left: 0.02, right: 0.3, top: 0.5, bottom: 0.9 })).toEqual({ ...WHOLE, left: 0.3 })
-  const corner = { left: 0.7, right: 0.98, top: 0.02, bottom: 0.2 }
-  expect(without(corner, corner)).toEqual({ ...WHOLE, top: 0.2 })
 })
 
 test('who stands back keeps everybody in place, and comes no closer', () => {

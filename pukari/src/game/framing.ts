@@ -47,24 +47,6 @@ export function see(projection: ArrayLike<number>, { left, right, top, bottom }:
   into.bottom = up(bottom)
 }
 
-/** Takes a box away from the part, on the side where that leaves the most. */
-export function cutAway(part: Part, box: Part): void {
-  const { left, right, top, bottom } = part
-  if (box.left >= right || box.right <= left || box.top >= bottom || box.bottom <= top) return
-  const [w, h] = [right - left, bottom - top]
-  const rest = [
-    (box.left - left) * h,
-    (right - box.right) * h,
-    (box.top - top) * w,
-    (bottom - box.bottom) * w,
-  ]
-  const most = Math.max(...rest)
-  if (most === rest[2]) part.bottom = box.top
-  else if (most === rest[3]) part.top = box.bottom
-  else if (most === rest[1]) part.left = box.right
-  else part.right = box.left
-}
-
 /** Of each subject: how far to each side the camera may stand, if it stood level with the origin. */
 const bounds: Part[] = []
 

@@ -1,9 +1,13 @@
 /** Where the battle is seen from. */
 import { inPicture } from '../../engine/covers.ts'
 import { THREE } from '../../engine/three.ts'
+import type { SideIndex } from '../../logic/battle.ts'
 import type { BattleScene } from '../battle-scene.ts'
+import { frame, newSubject, type Part, type Subject, see, standAt, standBack } from '../framing.ts'
 import type { StageModel } from './figures.ts'
-import { findView, stayAbove, stayOnStage } from './view.ts'
+import { freeParts } from './free-parts.ts'
+import { FACING } from './spots.ts'
+import { findSide, isOnStage, stayAbove, stayOnStage } from './view.ts'
 
 /** In stage coordinates. */
 export interface CameraTarget {
@@ -11,52 +15,45 @@ export interface CameraTarget {
   look: THREE.Vector3
   /** Share of the way that it glides in a second. */
   speed: number
-  /** The place near `pos` from which everything is seen; found when the camera sets off. */
-  free?: THREE.Vector3
+  /** Whom it shows, whatever lies over the picture meanwhile. */
+  shot?: Shot
+  /** Degrees from the top of the picture to its bottom. */
+  fov?: number
+}
+
+/** A picture of somebody, from the side `yaw` and looking down by `pitch`. */
+export interface Shot {
+  readonly who: readonly (Subject & { readonly side: SideIndex })[]
+  yaw: number
+  pitch: number
+  speed: number
+  /** Metres that the camera keeps at least. */
+  nearest?: number
 }
 
 /** A gentle sway, in metres and radians per second. */
 const SWAY = { reach: 0.12, pace: 0.4 }
 /** Share of a blow that goes up and down. */
 const UPRIGHT = 0.6
-/** Metres above the ground at which a camera looks at a creature. */
-const CHEST = 1
+/** Degrees from the top of the picture to its bottom, wider where a stage of its own ends behind the camera. */
+const VIEWS = [44, 56, 68, 78] as const
+/** Milliseconds after which the camera looks anew what lies over the picture. */
+const LOOK_AGAIN = 250
+/** A leap, in metres for a creature of scale 1. */
+const LEAP = 1.15
 
-const DEFAULT = {
-  single: { pos: [-4.4, 3, 9.2], look: [0.9, 0.8, -0.7] },
-  /** Higher in the picture, above the second plate. */
-  pairs: { pos: [-5.4, 4.2, 12], look: [0.4, 0.1, 0] },
-  /** Giants need the whole picture. */
-  giant: { pos: [-9.6, 4.4, 11.8], look: [0.9, 0.9, -1.1] },
-} as const
-
-/** From a creature of either side towards the camera that shows it. */
-const TOWARDS_CAMERA = [new THREE.Vector3(2.2, 0, -2.6), new THREE.Vector3(-3, 0, 3.4)] as const
-const CLOSENESS = 1.4
-
-/** Scale from which on a creature is one. */
-const GIANT = 2.1
-
-/** Degrees from the top of the picture to its bottom; upright phones show more, or one of four would be missing. */
-const VIEW = 46
-const UPRIGHT_PHONE = { below: 0.8, widen: 60 }
-/** Share of the way to what it looks at by which the camera stands farther away there. */
-const BACK = 1.4
-/** Share of the picture by which it moves up there, out from under the plates and the menu. */
-const LIFT = 0.3
-
+let lookAgain = 0
 const look = new THREE.Vector3()
+const ahead = new THREE.Vector3()
 
 /** Glides on towards the target. */
 export function moveCamera(scene: BattleScene, dt: number): void {
   const { camera, camTarget, camLocal, lookCur, root, inWorld } = scene
-  if (!camTarget.free) {
-    camTarget.free = findView(scene, camTarget)
-    // a cut goes there at once
-    if (camLocal.equals(camTarget.pos)) camLocal.copy(camTarget.free)
-  }
+  if (camTarget.shot && performance.now() > lookAgain) compose(scene, camTarget)
   const share = Math.min(1, dt * camTarget.speed)
-  camLocal.lerp(camTarget.free ?? camTarget.pos, share)
+  // a cut takes no time
+  widen(camera, camTarget.fov ?? VIEWS[0], dt === 0 ? 1 : share)
+  camLocal.lerp(camTarget.pos, share)
   lookCur.lerp(camTarget.look, share)
 
   const { position } = camera
@@ -68,10 +65,6 @@ export function moveCamera(scene: BattleScene, dt: number): void {
     position.y += (Math.random() - 0.5) * scene.shake * UPRIGHT
   }
   look.copy(lookCur)
-  position
-    .sub(look)
-    .multiplyScalar(1 + BACK * uprightness(camera))
-    .add(look)
   if (!inWorld) stayOnStage(position)
   else {
     root.localToWorld(position)
@@ -79,12 +72,17 @@ export function moveCamera(scene: BattleScene, dt: number): void {
     stayAbove(scene, position)
   }
   camera.lookAt(look)
-  fitPicture(camera)
-  showFighters(scene)
+  clearView(scene)
 }
 
-/** What stands before them dissolves. */
-function showFighters({ models, root }: BattleScene): void {
+function widen(camera: THREE.PerspectiveCamera, fov: number, share: number): void {
+  if (camera.fov === fov) return
+  camera.fov = Math.abs(camera.fov - fov) < 0.1 ? fov : camera.fov + (fov - camera.fov) * share
+  camera.updateProjectionMatrix()
+}
+
+/** What stands before the fighters dissolves. */
+function clearView({ models, root }: BattleScene): void {
   inPicture.r = 0
   for (const { base, side, scale } of models.values()) {
     const end = side === 0 ? inPicture.from : inPicture.to
@@ -95,34 +93,78 @@ function showFighters({ models, root }: BattleScene): void {
   }
 }
 
-/** 0 for all but upright phones. */
-const uprightness = ({ aspect }: THREE.PerspectiveCamera): number => Math.max(0, UPRIGHT_PHONE.below - aspect)
-
-function fitPicture(camera: THREE.PerspectiveCamera): void {
-  const upright = uprightness(camera)
-  const fov = VIEW + UPRIGHT_PHONE.widen * upright
-  if (camera.fov === fov) return
-  camera.fov = fov
-  // also makes the new angle count
-  camera.setViewOffset(camera.aspect, 1, 0, LIFT * upright, camera.aspect, 1)
+/** Sends the camera to where all of them can be seen, from about that side. */
+export function shoot(scene: BattleScene, shot: Shot): void {
+  const target: CameraTarget = {
+    pos: new THREE.Vector3(),
+    look: new THREE.Vector3(),
+    speed: shot.speed,
+    shot,
+  }
+  const parts = freeParts(scene)
+  const put = (yaw: number, pitch: number) => {
+    shot.yaw = yaw
+    shot.pitch = pitch
+    place(scene, target, parts)
+    return target.pos
+  }
+  findSide(scene, shot, put)
+  scene.camTarget = target
 }
 
-/** The larger the creature, the farther away. */
-export function focusOn(scene: BattleScene, { base, side, scale }: StageModel, distance = 1): void {
-  const size = Math.max(1, scale / 1.6)
-  const pos = TOWARDS_CAMERA[side]
-    .clone()
-    .multiplyScalar(CLOSENESS * distance * size)
-    .add(base)
-  pos.y = base.y + 2 * size
-  scene.camTarget = { pos, look: scene.up(base, CHEST * size), speed: 4 }
+function compose(scene: BattleScene, target: CameraTarget): void {
+  lookAgain = performance.now() + LOOK_AGAIN
+  place(scene, target, freeParts(scene))
 }
 
-export function defaultCam(scene: BattleScene): void {
-  const at = ([x, y, z]: readonly [number, number, number]) => scene.up(new THREE.Vector3(x, 0, z), y)
-  const giant = [...scene.models.values()].some(({ scale }) => scale > GIANT)
-  const { pos, look } = DEFAULT[giant ? 'giant' : scene.b.format === 2 ? 'pairs' : 'single']
-  scene.camTarget = { pos: at(pos), look: at(look), speed: 2.5 }
+function place(scene: BattleScene, target: CameraTarget, parts: readonly [Part, Part]): void {
+  const { pos, look, shot } = target
+  const { who, yaw, pitch, nearest = 0 } = shot!
+  for (const fov of VIEWS) {
+    target.fov = fov
+    lens.fov = fov
+    lens.aspect = scene.camera.aspect
+    lens.updateProjectionMatrix()
+    for (const { side, opening } of who) see(lens.projectionMatrix.elements, parts[side], opening)
+    frame(who, yaw, pitch, pos)
+    if (scene.inWorld || isOnStage(pos)) break
+  }
+  look.set(0, 0, 0)
+  for (const { corners } of who) for (const corner of corners) look.add(corner as THREE.Vector3)
+  look.divideScalar(8 * who.length)
+  standBack(pos, look, nearest)
+  ahead.set(-Math.sin(yaw) * Math.cos(pitch), -Math.sin(pitch), -Math.cos(yaw) * Math.cos(pitch))
+  const distance = look.sub(pos).dot(ahead)
+  look.copy(pos).addScaledVector(ahead, distance)
+}
+
+const lens = new THREE.PerspectiveCamera()
+const corner = new THREE.Vector3()
+
+/** All of a creature, up to the height of its leap when it `leaps`. */
+export function creatureSubject({ base, box, side, scale }: StageModel, leaps = false): Shot['who'][number] {
+  const subject = newSubject()
+  const { min, max } = box
+  for (const [i, { x, y, z }] of EDGES.entries()) {
+    corner.set(x ? max.x : min.x, y ? max.y + (leaps ? LEAP * scale : 0) : 0, z ? max.z : min.z)
+    corner.applyAxisAngle(THREE.Object3D.DEFAULT_UP, FACING[side]).add(base)
+    Object.assign(subject.corners[i]!, { x: corner.x, y: corner.y, z: corner.z })
+  }
+  return { ...subject, side }
+}
+
+const EDGES = Array.from({ length: 8 }, (_, i) => ({ x: i & 1, y: i & 2, z: i & 4 }))
+
+/** Something upright, `w` metres to each side and `h` high. */
+export function uprightSubject(
+  at: THREE.Vector3,
+  side: SideIndex,
+  w: number,
+  h: number,
+): Shot['who'][number] {
+  const subject = newSubject()
+  standAt(subject, at, w, h)
+  return { ...subject, side }
 }
 
 /** In metres, and seconds until it is over. */

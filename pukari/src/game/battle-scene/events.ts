@@ -280,11 +280,7 @@ async function playEnd(scene: BattleScene, { outcome, text = '' }: EventOf<'end'
     audio.play('victory', { restart: true })
     playerCh?.play('cheer', 2.2)
     foeCh?.hold('defeat')
-    scene.camTarget = {
-      pos: new THREE.Vector3(-8.5, 2.2, 8),
-      look: new THREE.Vector3(-5.5, 1.2, 5.4),
-      speed: 2,
-    }
+    lookAtPlayer(scene)
     if (!text) await linger(scene, CHEER)
   } else if (outcome === 'lose') playerCh?.hold('defeat')
   await scene.log(text, 1300)

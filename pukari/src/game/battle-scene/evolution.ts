@@ -13,6 +13,7 @@ import { removeCapsule } from './capsule.ts'
 import { FX_COLORS } from './colours.ts'
 import type { StageModel } from './figures.ts'
 import { atMost } from './prepare.ts'
+import { lookAtMiddle } from './shots.ts'
 import { leave } from './story.ts'
 
 const FACING = 0.4
@@ -92,11 +93,7 @@ function takeStage(scene: BattleScene, m: Monster, to: SpeciesId): StageModel {
   scene.menuEl?.remove()
   scene.menuEl = scene.logEl = scene.actEl = null
   const size = Math.max(1, displayScale(m.id) / 1.3, displayScale(to) / 1.3)
-  scene.camTarget = {
-    pos: scene.up(new THREE.Vector3(0, 0, 6.5 * size), 2 * size),
-    look: scene.up(new THREE.Vector3(), 1.2 * size),
-    speed: 3,
-  }
+  lookAtMiddle(scene, size)
   return placeInMiddle(scene, m)
 }
 

@@ -4,6 +4,7 @@ import { createCharacter, type Figure, type Look } from '../../engine/characters
 import { type Creature, createCreature, displayScale } from '../../engine/creatures.ts'
 import { freeFigure } from '../../engine/dispose.ts'
 import { nextFrame } from '../../engine/pace.ts'
+import { THREE } from '../../engine/three.ts'
 import type { SideIndex } from '../../logic/battle.ts'
 import type { Monster } from '../../logic/monster.ts'
 import type { BattleScene } from '../battle-scene.ts'
@@ -15,6 +16,8 @@ export interface StageModel {
   slot: number
   /** Of the whole figure, when it is fully grown. */
   scale: number
+  /** What it takes up then, around its feet and before it turns. */
+  box: THREE.Box3
   uid: string
   /** Where it was placed, in stage coordinates. */
   base: THREE.Vector3
@@ -26,6 +29,8 @@ export interface StageTrainer {
   name: string
 }
 
+/** Nobody misses the tips of wings and tails; many rise as they breathe. */
+const MOST = new THREE.Vector3(0.85, 1.1, 0.85)
 /** Giants beside a common creature. */
 const GIANT = 2.1
 /** Milliseconds in which a creature grows to its size. */
@@ -57,12 +62,14 @@ export function spawnModel(
   removeModel(scene, m.uid)
   const c = createCreature(m.id, { outline: scene.game.quality.outlines, shiny: m.shiny === true })
   const scale = displayScale(m.id, 'battle') * (m.boss ? GIANT : 1)
+  const box = new THREE.Box3().setFromObject(c.root)
+  for (const corner of [box.min, box.max]) corner.multiplyScalar(scale).multiply(MOST)
+  c.root.scale.setScalar(scale)
   const base = scene.up(scene.slotPos(side, slot), 0)
   c.root.position.copy(base)
   c.root.rotation.y = FACING[side]
-  c.root.scale.setScalar(scale)
   scene.root.add(c.root)
-  const model: StageModel = { c, side, slot, scale, uid: m.uid, base }
+  const model: StageModel = { c, side, slot, scale, box, uid: m.uid, base }
   scene.models.set(m.uid, model)
   if (appear) void scene.tweenScale(model, 0.01, scale, GROWING, true)
   return model

@@ -2,6 +2,7 @@
 import '../../world/fixtures/page.ts'
 import { vi } from 'vitest'
 import { createRng } from '../../core/rng.ts'
+import { THREE } from '../../engine/three.ts'
 import { type BattleEvent, playerOptions, targetsFor } from '../../logic/battle.ts'
 import { newSave } from '../../logic/save.ts'
 import type { Screen } from '../../ui/screen.ts'
@@ -37,7 +38,12 @@ export function newScene() {
   for (const name of nothing) scene[name] = vi.fn()
   const figure = () => ({ root: { visible: true }, play: () => {} })
   Object.assign(scene, {
-    spawnModel: vi.fn(() => ({ c: figure() })),
+    spawnModel: vi.fn((_: unknown, side: number) => ({
+      c: figure(),
+      side,
+      base: new THREE.Vector3(),
+      box: new THREE.Box3(),
+    })),
     spawnTrainer: vi.fn(figure),
     tweenScale: async () => {},
     tweenHp: vi.fn(async () => {}),

@@ -1,7 +1,6 @@
 /** How a battle opens: first looks, greetings, and the creatures called into the field. */
 import { SPECIES } from '../../data/species.ts'
 import { challengeOf, opponentDoes } from '../../data/trainers.ts'
-import { THREE } from '../../engine/three.ts'
 import { activeList, type SideIndex } from '../../logic/battle.ts'
 import { BATTLE_WEATHER, battleWeatherText } from '../../logic/battle-weather.ts'
 import type { Monster } from '../../logic/monster.ts'
@@ -9,7 +8,7 @@ import type { BattleScene } from '../battle-scene.ts'
 import { nameOf, wait } from '../common.ts'
 import type { StageModel } from './figures.ts'
 import { atMost, lineUp } from './prepare.ts'
-import { lookAtFoes, lookAtTrainer } from './shots.ts'
+import { lookAtFoes, lookAtTrainer, watchThrow } from './shots.ts'
 
 /** Milliseconds after which the shaders have to be ready by themselves. */
 const COMPILING = 4000
@@ -18,9 +17,9 @@ const GROWING = 350
 /** Milliseconds until a thrown capsule leaves the hand. */
 const THROWING = 380
 
-/** From where the opponent's creatures are seen first, and then. */
-const FIRST_LOOK = [6, 2.2, 1.5] as const
-const SECOND_LOOK = [4.5, 2.4, 3.5] as const
+/** Yaw from which the opponent's creatures are seen first, and then. */
+const FIRST_LOOK = 0.7
+const SECOND_LOOK = 0.3
 
 export async function introduce(scene: BattleScene, onReady: () => void): Promise<void> {
   scene.buildHUD()
@@ -83,8 +82,7 @@ async function meetTrainer(scene: BattleScene, foes: readonly StageModel[]): Pro
 }
 
 async function sendOut(scene: BattleScene, own: readonly StageModel[]): Promise<void> {
-  const pos = scene.up(new THREE.Vector3(-8, 0, 6.5), 2.6)
-  scene.camTarget = { pos, look: scene.up(new THREE.Vector3(-2.7, 0, 2.4), 1), speed: 2 }
+  watchThrow(scene, own)
   scene.playerCh?.play('throw', 0.8)
   await wait(THROWING)
   scene.audio.sfx('throw')

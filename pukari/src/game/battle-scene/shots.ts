@@ -1,83 +1,119 @@
-/** Camera places for an attack: close enough to feel it, and always on the same side of the two who fight. */
+/** What the camera shows when: always from the same side of the two who fight, so that nobody gets lost. */
 import { THREE } from '../../engine/three.ts'
+import type { SideIndex } from '../../logic/battle.ts'
 import type { BattleScene } from '../battle-scene.ts'
-import { chest, type StageModel } from './figures.ts'
-import { towards } from './motions.ts'
+import { creatureSubject, shoot, uprightSubject } from './camera.ts'
+import type { StageModel } from './figures.ts'
 import { creatureSpot, TRAINER_SPOTS } from './spots.ts'
 
-/** From the player's side, over the shoulder of the own creature. */
-const OVER_SHOULDER = 0.62
-/** Metres from the middle of the two, besides their own distance. */
-const ROOM = 3.6
-/** Metres above the ground. */
-const HEIGHT = 2.5
-/** Farther away and higher with companions, who would stand before everything. */
-const PAIRS = { room: 1.4, height: 2.2 }
-/** The player's plate covers the lower left: the look goes nearer to the own creature, and lower, in metres. */
-const OWN_SHARE = 0.34
-const LOWER = 0.75
+/** The way from the opponent's creature to the player's, as the camera's yaw right behind the latter. */
+const BEHIND_OWN = (() => {
+  const own = creatureSpot(false, 0, 0)
+  const foe = creatureSpot(false, 1, 0)
+  return Math.atan2(own.x - foe.x, own.z - foe.z)
+})()
 
-/** Both of them in the picture, the player's on the left. `speed` as the camera's. */
-export function watchFight(scene: BattleScene, one: StageModel, other: StageModel, speed = 3.5): void {
-  const [own, foe] = one.side === 0 ? [one, other] : [other, one]
-  const size = Math.max(1, own.scale / 1.6, foe.scale / 1.6)
-  // on a slope one of them stands higher
-  const [near, far] = [scene.up(own.base, 0.9 * size), scene.up(foe.base, 0.9 * size)]
-  const upright = scene.camera.aspect < 1
-  const look = near.clone().lerp(far, upright ? 0.42 : OWN_SHARE)
-  look.y -= LOWER
-  const way = scene.slotPos(1, 0).sub(scene.slotPos(0, 0)).setY(0).normalize()
-  const aside = new THREE.Vector3(-way.z, 0, way.x).addScaledVector(way, -OVER_SHOULDER).normalize()
-  const more = scene.b.format === 2 ? PAIRS : { room: 0, height: 0 }
-  const room = ROOM + more.room
-  const distance = 0.62 * near.distanceTo(far) + room * size + Math.abs(near.y - far.y)
-  const pos = look.clone().addScaledVector(aside, distance)
-  pos.y = Math.max(look.y + LOWER + size, scene.up(pos, HEIGHT * size + more.height).y)
-  scene.camTarget = { pos, look, speed }
+/** Radians from there to the side, and down, by what happens and the window's shape. */
+interface Angle {
+  aside: number
+  pitch: number
+}
+/** In an upright window the opponent stands above one's own creature, else beside it: there one fights in profile. */
+const UPRIGHT: Angle = { aside: 0.24, pitch: 0.38 }
+const CHOOSING: Angle = { aside: 0.62, pitch: 0.2 }
+const FIGHTING: Angle = { aside: 1, pitch: 0.16 }
+/** Companions would stand before everything. */
+const OVER_PAIRS = 0.12
+
+/** From below one sees bellies and sky. */
+const LEAST_SLOPE = -0.12
+
+const PERSON = { w: 0.6, h: 1.85 }
+
+function angleOf(scene: BattleScene, wide: Angle): { yaw: number; pitch: number } {
+  const { camera, b } = scene
+  const { aside, pitch } = camera.aspect < 1 ? UPRIGHT : wide
+  return { yaw: BEHIND_OWN + aside, pitch: pitch + slope(scene) + (b.format === 2 ? OVER_PAIRS : 0) }
 }
 
-/** Straight ahead from where the camera stands: a swing would take longer than a creature gathers its strength. */
-export function lookCloser(scene: BattleScene, { base, scale }: StageModel): void {
-  // it leaps
-  const heart = scene.up(base, scale)
+/** How much the opponent stands lower, or higher, as the camera's pitch. */
+function slope(scene: BattleScene): number {
+  const [own, foe] = [scene.slotPos(0, 0), scene.slotPos(1, 0)]
+  const drop = scene.up(own, 0).y - scene.up(foe, 0).y
+  return Math.max(LEAST_SLOPE, Math.atan2(drop, own.distanceTo(foe)))
+}
+
+/** Everybody, while the player chooses. */
+export function defaultCam(scene: BattleScene): void {
+  const who = [...scene.models.values()].map(model => creatureSubject(model))
+  if (who.length > 0) shoot(scene, { who, speed: 2.5, ...angleOf(scene, CHOOSING) })
+}
+
+/** Both of them, the player's on the left or below. `speed` as the camera's. */
+export function watchFight(scene: BattleScene, one: StageModel, other: StageModel, speed = 3.5): void {
+  // whoever strengthens itself leaps for joy
+  const who = one === other ? [creatureSubject(one, true)] : [one, other].map(model => creatureSubject(model))
+  shoot(scene, { who, speed, ...angleOf(scene, FIGHTING) })
+}
+
+/** One creature alone, which may leap. */
+export function lookCloser(scene: BattleScene, model: StageModel): void {
   const { camLocal, camTarget } = scene
-  scene.camTarget = {
-    pos: camLocal.clone().lerp(heart, 0.36),
-    look: camTarget.look.clone().lerp(heart, 0.7),
+  // straight ahead from where the camera stands: a swing would take longer than a creature gathers its strength
+  const way = camLocal.clone().sub(camTarget.look)
+  shoot(scene, {
+    who: [creatureSubject(model, true)],
+    yaw: Math.atan2(way.x, way.z),
+    pitch: 0.12,
     speed: 5,
-  }
+    nearest: 0.6 * way.length(),
+  })
+}
+
+/** The larger the creature, the farther away. */
+export function focusOn(scene: BattleScene, model: StageModel, distance = 1): void {
+  const yaw = model.side === 0 ? 2.44 : -0.72
+  shoot(scene, { who: [creatureSubject(model)], yaw, pitch: 0.3, speed: 4, nearest: 5 * distance })
 }
 
 /** Close to the ground, where it shakes or doesn't. */
 export function lookAtCapsule(scene: BattleScene, at: THREE.Vector3): void {
-  const pos = towards(at, scene.camLocal, 2.6)
-  scene.camTarget = { pos: scene.up(pos, 1), look: scene.up(at, 0.3), speed: 4 }
+  const { x, z } = scene.camLocal
+  const who = [uprightSubject(scene.up(at, 0), 1, 0.5, 0.7)]
+  shoot(scene, { who, yaw: Math.atan2(x - at.x, z - at.z), pitch: 0.25, speed: 4, nearest: 2.8 })
+}
+
+function lookAtPerson(scene: BattleScene, side: SideIndex, yaw: number, speed: number): void {
+  const [x, z] = TRAINER_SPOTS[side]
+  const at = scene.up(new THREE.Vector3(x, 0, z), 0)
+  shoot(scene, { who: [uprightSubject(at, side, PERSON.w, PERSON.h)], yaw, pitch: 0.14, speed, nearest: 3.2 })
 }
 
 /** The player's face, from beside the own creature. */
-export function lookAtPlayer(scene: BattleScene): void {
-  const [x, z] = TRAINER_SPOTS[0]
-  const pos = scene.up(new THREE.Vector3(x + 3.2, 0, z + 0.1), 1.5)
-  scene.camTarget = { pos, look: scene.up(new THREE.Vector3(x, 0, z), 0.9), speed: 4 }
-}
+export const lookAtPlayer = (scene: BattleScene): void => lookAtPerson(scene, 0, 1.54, 4)
 
-/** The opponent's creatures, from the point `[x, y, z]`, or from behind it where they are giants. */
+/** The opponent's face. */
+export const lookAtTrainer = (scene: BattleScene): void => lookAtPerson(scene, 1, -0.82, 3)
+
+/** The opponent's creatures, from the side `yaw`. */
 export function lookAtFoes(
   scene: BattleScene,
   foes: readonly StageModel[],
-  [x, y, z]: readonly [number, number, number],
+  yaw: number,
   speed: number,
 ): void {
-  const middle = creatureSpot(false, 1, 0)
-  const heart = Math.max(1, ...foes.map(chest))
-  const size = Math.max(1, heart / 1.4)
-  const pos = new THREE.Vector3(x, 0, z).sub(middle).multiplyScalar(size).add(middle)
-  scene.camTarget = { pos: scene.up(pos, y * size), look: scene.up(middle, heart), speed }
+  const who = foes.map(model => creatureSubject(model))
+  shoot(scene, { who, yaw, pitch: 0.2, speed, nearest: 4.5 })
 }
 
-/** The opponent's face. */
-export function lookAtTrainer(scene: BattleScene): void {
-  const [x, z] = TRAINER_SPOTS[1]
-  const pos = scene.up(new THREE.Vector3(x - 2.7, 0, z + 2.5), 1.6)
-  scene.camTarget = { pos, look: scene.up(new THREE.Vector3(x, 0, z), 1), speed: 3 }
+/** Where a creature of that size stands alone. */
+export function lookAtMiddle(scene: BattleScene, size: number): void {
+  const who = [uprightSubject(scene.up(new THREE.Vector3(), 0), 0, 1.3 * size, 2.6 * size)]
+  shoot(scene, { who, yaw: 0, pitch: 0.12, speed: 3, nearest: 6.5 * size })
+}
+
+/** The player, who calls a creature into the field. */
+export function watchThrow(scene: BattleScene, own: readonly StageModel[]): void {
+  const who = own.map(model => creatureSubject(model))
+  shoot(scene, { who, yaw: -0.92, pitch: 0.24, speed: 2, nearest: 6.5 })
 }

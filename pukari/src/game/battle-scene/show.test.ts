@@ -33,7 +33,8 @@ function newShow(own: Monster[], foes: Monster[], kind: 'wild' | 'trainer' = 'wi
     renderHUD: vi.fn(),
     spawnModel({ uid }: Monster, side: 0 | 1, slot: number) {
       const c = { root: new THREE.Group(), play: vi.fn(), hitFlash: vi.fn(), setTint: vi.fn() }
-      const model = { c, side, slot, scale: 1, uid, base: place(side) } as unknown as StageModel
+      const box = new THREE.Box3(new THREE.Vector3(-1, 0, -1), new THREE.Vector3(1, 2, 1))
+      const model = { c, side, slot, scale: 1, box, uid, base: place(side) } as unknown as StageModel
       scene.models.set(uid, model)
       return model
     },

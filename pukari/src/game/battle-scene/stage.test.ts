@@ -113,20 +113,22 @@ test('the camera goes around a hill that would hide the fight', () => {
   const { scene, place, world } = newBattle()
   scene.buildWorldStage(wild)
   scene.active = true
-  const pos = new THREE.Vector3(0, 3, 12)
-  const hill = scene.root.localToWorld(new THREE.Vector3(0, 0, 7))
-  const view = () => {
-    scene.camTarget = { pos: pos.clone(), look: new THREE.Vector3(0, 1, 0), speed: 99 }
+  const { base } = scene.spawnModel(foe, 1, 0, false)
+  const heart = scene.root.localToWorld(base.clone().setY(1))
+  const look = () => {
+    scene.defaultCam()
+    scene.camTarget.speed = 99
     scene.update(0.05)
-    return scene.root.worldToLocal(scene.camera.position.clone())
+    return scene.camera.position.clone()
   }
-  expect(view().distanceTo(pos)).toBeLessThan(0.2)
-  place.height = (x, z) => (Math.hypot(x - hill.x, z - hill.z) < 1.6 ? 5 : 0)
-  const seen = scene.root.localToWorld(view())
-  for (let share = 0; share < 1; share += 0.05) {
-    const { x, y, z } = seen.clone().lerp(scene.root.localToWorld(new THREE.Vector3(0, 1, 0)), share)
-    expect(y).toBeGreaterThan(world.height(x, z))
-  }
+  const hill = look().lerp(heart, 0.5)
+  const isSeen = (from: THREE.Vector3) =>
+    Array.from({ length: 20 }, (_, i) => from.clone().lerp(heart, i / 20)).every(
+      ({ x, y, z }) => y > world.height(x, z),
+    )
+  place.height = (x, z) => (Math.hypot(x - hill.x, z - hill.z) < 1 ? 5 : 0)
+  expect(isSeen(scene.camera.position.clone())).toBe(false)
+  expect(isSeen(look())).toBe(true)
 })
 
 test('a creature that comes again takes its own place', () => {

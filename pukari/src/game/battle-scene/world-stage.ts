@@ -81,12 +81,26 @@ function clearHeading(scene: BattleScene, request: BattleRequest, wanted: number
     const steps = (i % 2 ? 1 : -1) * Math.ceil(i / 2)
     const heading = wanted + steps * TURN
     // a small turn is worth it for a single branch
-    const cost = crowding(scene, request, heading) + 0.3 * Math.abs(steps)
+    const cost = crowding(scene, request, heading) + slope(scene, heading) + 0.3 * Math.abs(steps)
     if (cost >= least) continue
     best = heading
     least = cost
   }
   return best
+}
+
+/** How much worse a place is for each metre by which one of the two looks down on the other. */
+const SLOPE = 0.6
+
+function slope(scene: BattleScene, heading: number): number {
+  const { position } = scene.game.world.player!.root
+  const [fromX, fromZ] = TRAINER_SPOTS[0]
+  const [own, foe] = ([0, 1] as const).map(side => {
+    place.copy(creatureSpot(false, side, 0)).sub(new THREE.Vector3(fromX, 0, fromZ))
+    place.applyAxisAngle(THREE.Object3D.DEFAULT_UP, heading - ACROSS).add(position)
+    return groundY(scene, place.x, place.z)
+  })
+  return SLOPE * Math.abs(own! - foe!)
 }
 
 /** How many places around the fighters are taken, or wet for somebody who came on foot. */
