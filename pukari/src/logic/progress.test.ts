@@ -201,7 +201,7 @@ function meet(save: Save, step: QuestStep): void {
   if (step.kind === 'catchType') enter(speciesByType(step.type).slice(0, step.count), 2)
   if (step.kind === 'dexCount') enter(SPECIES_IDS.slice(0, step.count), 2)
   if (step.kind === 'seenType') enter(speciesByType(step.types[1]!).slice(0, step.count), 1)
-  if (step.kind === 'catchIn') save.stats[`caughtIn:${step.region}`] = step.count
+  if (step.kind === 'stat') save.stats[step.stat] = step.count
 }
 
 describe('quests', () => {

@@ -39,8 +39,8 @@ function reached(save: Save, step: CountingStep): number {
       return countOfTypes(save, step.types, { caught: false })
     case 'dexCount':
       return caughtCount(save)
-    case 'catchIn':
-      return save.stats[`caughtIn:${step.region}`] ?? 0
+    case 'stat':
+      return save.stats[step.stat] ?? 0
   }
 }
 

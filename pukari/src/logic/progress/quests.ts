@@ -31,8 +31,8 @@ export type QuestStep = { text: string } & (
   | { kind: 'dexCount'; count: number }
   /** Species seen. */
   | { kind: 'seenType'; types: readonly TypeId[]; count: number }
-  /** Creatures caught in a region. */
-  | { kind: 'catchIn'; region: number; count: number }
+  /** Whatever the save counts in its `stats`, from the first day on. */
+  | { kind: 'stat'; stat: string; count: number }
 )
 
 function errand(region: Region, quest: RegionQuest): Quest {
@@ -71,7 +71,7 @@ function research({ id: region, name, at, types, professor: { title } }: Region)
         types,
         count: species,
       },
-      { kind: 'catchIn', text: `Fange ein Pukari ${at}.`, region, count: 1 },
+      { kind: 'stat', text: `Fange ein Pukari ${at}.`, stat: `caughtIn:${region}`, count: 1 },
       { kind: 'talk', text: `Berichte ${title} im Labor.` },
     ],
   }
