@@ -53,6 +53,7 @@ import * as riding from './riding.ts'
 import { maybeRival } from './rival.ts'
 import * as saving from './saving.ts'
 import type { GameState } from './states.ts'
+import * as steps from './steps.ts'
 import * as talk from './talk.ts'
 import * as title from './title.ts'
 import * as trainers from './trainers.ts'
@@ -454,7 +455,7 @@ export class Game {
 
   // beside the road
   onSteps(metres: number): void {
-    daycare.onSteps(this, metres)
+    steps.onSteps(this, metres)
   }
 
   daycareTalk(): Promise<void> {
