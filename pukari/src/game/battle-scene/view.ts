@@ -96,7 +96,7 @@ function hiddenBehind(eye: THREE.Vector3, one: Body, other: Body): number {
 }
 
 /** Metres between the points of a line of sight that are looked at. */
-const STEP = 2
+const STEP = 0.7
 const point = new THREE.Vector3()
 
 /** Over the hills; all else that is in the way dissolves. */
