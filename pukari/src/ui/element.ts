@@ -89,7 +89,9 @@ function append(element: HTMLElement, child: Children): void {
 /** The pill of a creature's or a move's type; nothing for a type that doesn't exist. */
 export function typeBadge(id: string | undefined): HTMLElement | null {
   const type = own(TYPES, id)
-  return type ? h('span.type', { style: { '--type': type.color } }, `${type.icon} ${type.name}`) : null
+  return type
+    ? h('span.type', { style: { '--type': type.color } }, [h('i', null, type.icon), ` ${type.name}`])
+    : null
 }
 
 /** Below these shares of the whole, in per cent, the bar turns yellow and red. */

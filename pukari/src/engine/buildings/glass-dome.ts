@@ -42,10 +42,9 @@ export function glassDome(r = 6.5): THREE.Group {
       transparent: true,
       shininess: 120,
       specular: 0x141618,
-      side: THREE.DoubleSide,
+      // only the far panes: those in front would lay a veil over the creatures that wait inside
+      side: THREE.BackSide,
       depthWrite: false,
-      // thin and of one colour: drawing the far side first shows nothing new, but costs a shader look-up each frame
-      forceSinglePass: true,
     }),
   )
   return new THREE.Group().add(solid(b), glass)

@@ -4,8 +4,8 @@ import { coarsePointer } from '../../core/pointer.ts'
 import type { Game } from '../game.ts'
 import { h } from '../ui.ts'
 
-/** Letters from which on a word fits its button only in small type. */
-const LONG = 11
+/** Longer words fit their button only in small type. */
+const LONG = 10
 
 export interface TouchControls {
   readonly el: HTMLElement
