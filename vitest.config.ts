@@ -10,7 +10,7 @@ export default defineConfig({
           include: ['**/*.test.ts'],
           exclude: ['tests/**', 'node_modules/**', 'dist/**', '.cache/**', 'pukari/dist/**'],
           // a guard against hanging, not a measure: machines are busy at times
-          testTimeout: 60_000,
+          testTimeout: 180_000,
         },
       },
       {

@@ -14,7 +14,7 @@ import { ball, half, tube } from './shapes.ts'
 import type { Sketch } from './sketch.ts'
 
 // models take their time while others are built beside them
-vi.setConfig({ testTimeout: 60_000 })
+vi.setConfig({ testTimeout: 180_000 })
 
 async function read(bytes: Uint8Array): Promise<Document> {
   const report = await validateBytes(new Uint8Array(bytes))
@@ -64,14 +64,19 @@ describe('adventurers', () => {
     expect(clips.getRoot().listMeshes()).toEqual([])
   })
 
-  it('stand in the middle of what they wear', async () => {
-    const doc = await read(await adventurer('Knight', caped).make())
-    const places = doc
-      .getRoot()
-      .listMeshes()
-      .map(mesh => mesh.listPrimitives()[0]!.getAttribute('POSITION')!)
-    const [low, high] = [places.map(each => each.getMin([])[2]!), places.map(each => each.getMax([])[2]!)]
-    expect(Math.min(...low) + Math.max(...high)).toBeCloseTo(0, 4)
+  it('stand over the same spot whatever they carry', async () => {
+    const [plain, withCape] = await Promise.all([
+      adventurer('Knight', person).make().then(read),
+      adventurer('Knight', caped).make().then(read),
+    ])
+    const hips = (doc: Document) =>
+      doc
+        .getRoot()
+        .listNodes()
+        .find(node => node.getName() === 'hips')!
+        .getWorldTranslation()
+    const [, , before] = hips(plain)
+    expect(hips(withCape)[2]).toBeCloseTo(before, 2)
   })
 })
 
