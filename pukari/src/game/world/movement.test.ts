@@ -107,8 +107,25 @@ test('whoever stands too close to a wall or to somebody can walk away', () => {
   stand(5, 15)
   world.addNPC({ id: 'near', role: 'kind', look: {}, x: 5.3, z: 15 })
   expect(push(-1, 0, 0.5)).toBe(4)
-  expect(push(1, 0, 2)).toBe(0)
   expect(position.x).toBeLessThan(5.3 - 0.65)
+})
+
+test('whoever runs into a resident or a corner goes round, and a wall still stops them', () => {
+  choose({ camAuto: false })
+  const position = stand(5, 18)
+  world.addNPC({ id: 'guard', role: 'kind', look: {}, x: 5, z: 15 })
+  push(0, -1, 1.6)
+  expect(position.z).toBeLessThan(14)
+  world.npcs = []
+  stand(5, 12)
+  expect(push(0, -1, 1)).toBe(0)
+  expect(position.x).toBeCloseTo(5)
+
+  // the last cell of the wall ends at x = 10
+  openField({ game, world }, ['#  ', '   ', '   '])
+  const corner = stand(9.8, 12)
+  push(0, -1, 1.5)
+  expect(corner.z).toBeLessThan(9)
 })
 
 test('a swimmer stays in the water until there is land ahead', () => {

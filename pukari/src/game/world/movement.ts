@@ -33,6 +33,11 @@ const RING = Array.from({ length: 8 }, (_, k) => ({
 const EDGE = 0.228
 /** Whoever walks straighter than this against a wall stands still. */
 const LEAST_SLIDE = 0.08
+/** Metres to either side at which a way round is looked for, the nearest first, and ahead from there. */
+const ROUND = [0.35, -0.35, 0.7, -0.7, 1.05, -1.05] as const
+const AHEAD = 0.7
+/** Share of the speed that is left beside somebody. */
+const SIDEWAYS = 0.8
 /** From the water to where one sets foot on land. */
 const LANDING = 1.2
 /** How deep a swimmer lies in the water. */
@@ -135,6 +140,27 @@ function take(world: World, dx: number, dz: number, step: number): number {
   if (Math.abs(dz) > LEAST_SLIDE && fits(world, x, toZ, dx, dz)) {
     position.z = toZ
     return Math.abs(dz)
+  }
+  return passRound(world, fits, dx, dz, step)
+}
+
+/** Goes sideways where somebody or a corner ends so soon that the way ahead is free beside it. */
+function passRound(world: World, fits: Test, dx: number, dz: number, step: number): number {
+  const { position } = world.player!.root
+  const { x, z } = position
+  for (const aside of ROUND) {
+    const besideX = x + aside * dz
+    const besideZ = z - aside * dx
+    const wayX = Math.sign(aside) * dz
+    const wayZ = -Math.sign(aside) * dx
+    const leadsOn =
+      fits(world, besideX + AHEAD * dx, besideZ + AHEAD * dz, dx, dz) &&
+      fits(world, besideX, besideZ, wayX, wayZ) &&
+      fits(world, x + wayX * step, z + wayZ * step, wayX, wayZ)
+    if (!leadsOn) continue
+    position.x = x + wayX * step
+    position.z = z + wayZ * step
+    return SIDEWAYS
   }
   return 0
 }

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { makeMonster } from '../../logic/monster.ts'
-import { newWorld } from './fixtures.ts'
+import { newWorld, openField } from './fixtures.ts'
 
 let { game, world } = newWorld()
 
@@ -43,6 +43,19 @@ test('residents keep their hours, and find their way round the fountain and each
       expect(Math.hypot(x - at.x, z - at.z), name).toBeLessThan(4)
     }
   }
+})
+
+test('a resident goes round a player who stands in the way', () => {
+  openField({ game, world }, ['   ', '   ', '   '])
+  world.placePlayer(15, 15, 0)
+  const npc = world.addNPC({ id: 'mira', role: 'kind', look: {}, x: 15, z: 11 })
+  npc.target = { x: 15, z: 19 }
+  const { position } = npc.ch.root
+  for (let t = 0; t < 12 && position.z < 18; t += 0.05) {
+    world.updateNPCs(0.05)
+    expect(position.distanceTo(world.player!.root.position)).toBeGreaterThan(0.9)
+  }
+  expect(position.z).toBeGreaterThan(17.9)
 })
 
 test('whoever a story sends away arrives once, and may be gone then', async () => {

@@ -137,9 +137,6 @@ function walk(world: World, npc: Npc, target: NonNullable<Npc['target']>, dt: nu
 }
 
 function stepAround(world: World, npc: Npc, dirX: number, dirZ: number, dt: number): number {
-  const { position } = npc.ch.root
-  const step = STROLL * dt
-  if (nearPlayer(world, position.x + dirX * step, position.z + dirZ * step)) return 0
   npc.detour -= dt
   if (npc.detour > 0 && stepTo(world, npc, npc.way, dt)) return detoured(npc, dt)
   const straight = Math.atan2(dirX, dirZ)
@@ -169,7 +166,7 @@ function stepTo(world: World, npc: Npc, yaw: number, dt: number): boolean {
   const { root } = npc.ch
   const x = root.position.x + STROLL * dt * Math.sin(yaw)
   const z = root.position.z + STROLL * dt * Math.cos(yaw)
-  if (world.blocked(x, z, npc) || nearPlayer(world, x, z)) return false
+  if (world.blocked(x, z, npc) || crowdsPlayer(world, root.position, x, z)) return false
   root.position.x = x
   root.position.z = z
   turnTowards(root, yaw, TURN.stroll * dt)
@@ -181,10 +178,12 @@ function detoured(npc: Npc, dt: number): number {
   return isStuck(npc) ? 0 : STROLL
 }
 
-function nearPlayer({ player }: World, x: number, z: number): boolean {
+/** Whoever is too close already may still step away. */
+function crowdsPlayer({ player }: World, from: THREE.Vector3, x: number, z: number): boolean {
   if (!player) return false
   const { position } = player.root
-  return Math.hypot(position.x - x, position.z - z) < MANNERS
+  const away = Math.hypot(position.x - x, position.z - z)
+  return away < MANNERS && away < Math.hypot(position.x - from.x, position.z - from.z)
 }
 
 /** Whoever keeps hours stays where it is until the next one. */

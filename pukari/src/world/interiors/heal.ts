@@ -44,10 +44,11 @@ export function healCentre(visit: Visit): Draft {
       grid.block(side * 8.2, z, 0.4, 0.4)
     }
   }
-  place(d, table(1.4, 0.9), 0, 3.4)
-  place(d, bookPile(0x6aa8e8, 0xf2c94a, 0xe0566e), -0.35, 3.35, 0.3, 0.85)
-  place(d, cup(0xffffff), 0.3, 3.5, 0, 0.85)
-  grid.block(0, 3.4, 0.8, 0.5)
+  // beside a sofa, where nobody walks into it on the way to the counter
+  place(d, table(1.4, 0.9), 3.3, 3.3)
+  place(d, bookPile(0x6aa8e8, 0xf2c94a, 0xe0566e), 2.95, 3.25, 0.3, 0.85)
+  place(d, cup(0xffffff), 3.6, 3.4, 0, 0.85)
+  grid.block(3.3, 3.3, 0.8, 0.5)
 
   place(d, counter(0x3e8fd8), -5.5, 1.4)
   grid.block(-5.5, 1.4, 0.85, 0.45)
