@@ -78,7 +78,7 @@ test('a save is written only over the version that the writer knows', async () =
   expect((await put()).status).toBe(200)
 })
 
-test('no version of one account is ever one of another', async () => {
+test('the versions of saves are unique across accounts', async () => {
   const versions = new Set<string>()
   for (const { token } of [await player(), await player()]) {
     for (let i = 0; i < 5; i++) {
@@ -102,7 +102,7 @@ test('a portal token ends with its sign-out, an ID token after an hour', async (
   expect((await portal('saves_list', body.id_token)).status).toBe(200)
 })
 
-test('a forged token speaks for nobody', async () => {
+test('forged tokens are refused', async () => {
   const { idToken, uid } = await player()
   const [head, , signature] = idToken.split('.')
   const content = { uid, aud: 'id', exp: Date.now(), firebase: { sign_in_provider: 'google.com' } }
@@ -168,7 +168,7 @@ test('a deleted account leaves nothing at the portal, and then no sign-in', asyn
   expect((await portal('saves_list', idToken)).status).toBe(401)
 })
 
-test('the database knows the players of this sign-in', async () => {
+test('the database accepts ID tokens and lets players write and read their own documents only', async () => {
   const { idToken, token, uid } = await player()
   const path = `/v1/projects/ludovista-local/databases/(default)/documents`
   const name = `${path.slice(4)}/users/${uid}/saves/__board`

@@ -123,7 +123,7 @@ test('an id belongs to one device, also after a reload, until it lets go', async
   await expect.poll(() => hostAt(two, id)).toBe('ok')
 })
 
-test('whom the cloud does not know is looked for with the fallback library', async () => {
+test('a code that the cloud does not know is looked up with the fallback library', async () => {
   const [old, modern] = await Promise.all([openDevice('?p2p=peerjs'), openDevice()])
   await expect(join(modern, 'NADA2')).rejects.toThrow('nocode')
 

@@ -95,7 +95,7 @@ describe('a peer id', () => {
     expect(await one.claims.holder(id)).toBe(two.uid)
   })
 
-  test('is as free as the last call left it, however long the calls take', async () => {
+  test('follows the last call of claim and release, even if an earlier one takes longer', async () => {
     const { claim, claims } = await openPage()
     const late = claim()
     claims.release(id)

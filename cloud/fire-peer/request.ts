@@ -1,4 +1,4 @@
-/** A service of the cloud refused. */
+/** Thrown when a service of the cloud refuses a request. */
 export class CloudError extends Error {
   constructor(
     message: string,

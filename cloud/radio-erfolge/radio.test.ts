@@ -8,7 +8,7 @@ afterEach(() => vi.useRealTimers())
 const entry = (value: unknown) => ({ v: JSON.stringify(value), t: 1 })
 const device = (fields: object) => entry({ s: 0, st: {}, d: [], ...fields })
 
-test('whoever has heard nothing is a cub', () => {
+test('without any listening time the rank is the lowest, with 0 points', () => {
   const evaluation = evaluate(statsFromDoc({}))
   expect(evaluation).toMatchObject({
     points: 0,
@@ -24,7 +24,7 @@ test('whoever has heard nothing is a cub', () => {
   })
 })
 
-test('devices count together', () => {
+test('the listening times of all devices are added up', () => {
   const stats = statsFromDoc({
     sdx_mein_radio_dev_a: device({ s: 3600, st: { wald: 3600 }, d: ['2027-01-01'] }),
     sdx_mein_radio_dev_b: device({
@@ -63,7 +63,7 @@ test.each([
   expect(statsFromDoc({ sdx_mein_radio_dev_a: device({ d }) }).streak).toBe(run)
 })
 
-test('everything reached is the top, and names stay text', () => {
+test('all achievements together give the highest rank, and names are escaped', () => {
   const all = {
     sec: 1e9,
     days: 999,

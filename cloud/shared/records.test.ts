@@ -26,7 +26,7 @@ test('messages come in the order in which they were written', () => {
   expect(chat.parse('kaputt')).toEqual([])
 })
 
-test('a room is a plain name', () => {
+test('messages are sent only to rooms with a valid name', () => {
   for (const room of ['Lobby', '', 'a/b', 'x'.repeat(41)]) {
     expect(() => chat.sendBody(FS, room, 'u', 'Mara', 'Hallo')).toThrow('Raum')
   }
@@ -37,7 +37,7 @@ test('a room is a plain name', () => {
   ])
 })
 
-test('rooms of games are called like them', () => {
+test("the chat room of a game shows the game's icon and title", () => {
   const games = [
     { title: 'Wald – Das Spiel', icon: '🌲', cloud: { game: 'wald', prefix: '' } },
   ] as CatalogEntry[]

@@ -1,4 +1,4 @@
-/** The other scripts of the page, each of which may be missing. */
+/** The site's other scripts on this page, each of which may be missing. */
 import type { CloudScript } from '../shared/cloud-script.ts'
 
 export const cloud = (): CloudScript | undefined => globalThis.VelmoraCloud

@@ -39,7 +39,7 @@ test.each([
   expect(detect([['spiel', JSON.stringify(save)]])).toEqual(found)
 })
 
-test('a plain number counts by its key', () => {
+test('a stored number is a high score if its key says so', () => {
   expect(
     detect([
       ['meinHighscore', '1200'],
@@ -49,7 +49,7 @@ test('a plain number counts by its key', () => {
   ).toEqual({ hi: 1200 })
 })
 
-test('a box full of creatures hides nothing', () => {
+test('wins are found in a large save with 800 creatures too', () => {
   const save = newSave()
   save.stats['wins'] = 77
   save.box = Array.from({ length: 800 }, () => makeMonster('fellino', 5))
@@ -77,7 +77,7 @@ test('days and weeks are those of Berlin', () => {
   expect(isCurrent('daily', (day - 1) * 100_000 + 5, lateInBerlin)).toBe(false)
 })
 
-test('names and boards are fit to be seen', () => {
+test("names and board ids are cleaned, and scores compared in the board's order", () => {
   expect(cleanName(' Held<b>  Ida ')).toBe('Heldb Ida')
   expect([cleanName('x'), cleanName('x'.repeat(21)), cleanName(undefined)]).toEqual(['', '', ''])
   expect(boardId('wald', { id: 'main' })).toBe('wald')

@@ -83,7 +83,7 @@ test('harmless sentences pass that sound alike', () => {
   expect(entriesOf(harmless).filter(text => !check(text).ok || mask(text) !== text)).toEqual([])
 })
 
-test('what was sent before the list knew it is starred', () => {
+test('bad words in older messages are replaced by stars', () => {
   expect(mask('Na du Idiot, kommst du?')).toBe('Na du *****, kommst du?')
   expect(mask('So ein i d i o t!')).toBe('So ein *********!')
   expect(mask('Ach, halts Maul')).toBe('***')

@@ -66,7 +66,7 @@ test('the newest save is the newest even after the clock was set back, and no ot
   expect(times).toEqual([5001, 5501])
 })
 
-test('a full store costs no stamp while the page lives, and never disturbs the game', async () => {
+test('stamps that a full store refuses are kept in memory, and the game sees no other error', async () => {
   const storage = fakeStorage({ 'p.1': 'a' }, 3)
   const { stamps, entries } = openTab(storage)
   hookStorage(storage, { mirrored: () => true, closed: () => false, written: stamps.touch })

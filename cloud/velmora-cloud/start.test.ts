@@ -20,7 +20,7 @@ const contents = (storage: Storage) =>
     ]),
   )
 
-test('a running live stream keeps its saves to itself; a dead one gives the real ones back', () => {
+test('a running live stream has saves of its own; after it the real ones return', () => {
   const saves = { 'p.1': 'stream', 'lx-real:p.1': 'real', 'lx-real:q.1': 'other game' }
   const match = (key: string) => key.startsWith('p.')
   const runs = (mark: string) => {

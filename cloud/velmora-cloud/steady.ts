@@ -1,4 +1,4 @@
-/** Keeps slow work from reaching the saves of another player. */
+/** Stops slow work on saves when the account has changed since it began. */
 import type { Identities } from './identities.ts'
 import type { CloudState } from './state.ts'
 

@@ -49,7 +49,7 @@ test('everybody gets the same game of the day, whatever the order of the catalog
   expect(dailyPick([], 20270101)).toBeNull()
 })
 
-test('documents go out typed and come back plain', () => {
+test("values are written in the database's typed form and read back as plain ones", () => {
   const [{ update }] = profileBody(FS, 'u1', { n: 'Ida', p: 0, r: '' }).writes as [
     { update: { name: string; fields: object } },
   ]

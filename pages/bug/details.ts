@@ -1,4 +1,4 @@
-/** What only some want to read. */
+/** A folded text under the word "Details". */
 import { element } from '../../cloud/shared/elements.ts'
 
 export const details = (text: string): HTMLElement =>

@@ -23,7 +23,7 @@ beforeEach(async () => {
   await submitGame('wald', [['wald.highscore', '5']])
 })
 
-test('nothing that a player has left outlives the account', async () => {
+test('deleting an account deletes all that the player wrote into the database', async () => {
   const { FS } = VelmoraCloud!
   const played = { g: { wald: Date.UTC(2026, 0, 2) }, d: [20260102, 20260103] }
   await putUserDoc('ach', { ...played, h: [20260103] })

@@ -1,4 +1,4 @@
-/** The page, the app and the desktop program around this page have an account to forget. */
+/** Tells the page, app or desktop program around this page that the account is gone. */
 
 interface Hosts {
   SDXNative?: { accountDeleted?(): void }

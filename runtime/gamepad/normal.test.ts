@@ -120,7 +120,7 @@ test('a game keeps the buttons that its player moved', () => {
   expect([down(), page.stored.size]).toEqual([[0], 0])
 })
 
-test('what went down while a window held the pads counts as up until it is let go', () => {
+test('a button pressed while a window held the pads is ignored until it is pressed anew', () => {
   page.pads = [fakePad({ down: [2] })]
   normal.hold(true)
   expect([down(), down(normal.physical()[0]!)]).toEqual([[], [2]])

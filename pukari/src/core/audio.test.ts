@@ -48,7 +48,7 @@ const starts = (wave: string, since = 0) =>
 const gainOf = (track: typeof audio.track) => track!.gain as unknown as FakeNode
 
 describe('before the first gesture', () => {
-  test('the last wish for music and ambience waits; effects are silent', () => {
+  test('the last track and ambience that were asked for start with it; effects are dropped', () => {
     audio.play('title')
     audio.play('lab')
     audio.play('town')
@@ -61,7 +61,7 @@ describe('before the first gesture', () => {
     expect(ctx.sources.filter(node => node.loop)).toHaveLength(1)
   })
 
-  test('a wish for silence is one too', () => {
+  test('music that was stopped again does not start with it', () => {
     audio.play('title')
     audio.stopMusic()
     audio.unlock()
@@ -87,7 +87,7 @@ describe('before the first gesture', () => {
     expect(audio.master).toBe(master)
   })
 
-  test('what happens while a call silences the phone is not made up for afterwards', () => {
+  test('effects during a phone call are dropped, not played after it', () => {
     audio.unlock()
     const heard = () => ctx.sources.filter(node => !node.loop).length
     ctx.state = 'interrupted'
@@ -328,7 +328,7 @@ describe('ambience', () => {
     expect(ctx.sources.filter(node => node.stopped === Number.POSITIVE_INFINITY)).toEqual([])
   })
 
-  test('nothing gathers while the device keeps the sound asleep', () => {
+  test('no sounds are planned while the audio context is suspended', () => {
     audio.setAmbience('night')
     ctx.state = 'suspended'
     const before = ctx.sources.length
@@ -336,7 +336,7 @@ describe('ambience', () => {
     expect(ctx.sources).toHaveLength(before)
   })
 
-  test('an unknown kind is silence with a name', () => {
+  test('an unknown ambience ends the old one and plays nothing', () => {
     audio.setAmbience('sea')
     audio.setAmbience('constructor')
     pass(2.1)

@@ -69,7 +69,7 @@ function moving(): { x: number; y: number } {
 }
 
 describe('the keyboard', () => {
-  test('gives a press to the first who asks, however short it was', () => {
+  test('reports a press once, even if the key was released before the frame', () => {
     page.down('E')
     page.up('e')
     input.update()
@@ -96,7 +96,7 @@ describe('the keyboard', () => {
     expect(moving()).toEqual({ x: 0, y: 0 })
   })
 
-  test('keeps no key that was let go unseen', () => {
+  test('releases keys whose keyup came under another name or never', () => {
     options.keys = { ...DEFAULT_KEYS, up: ['.'] }
     page.down('.', { code: 'Period' })
     page.down('Shift', { code: 'ShiftLeft' })
@@ -217,7 +217,7 @@ describe('a controller', () => {
     expect(input.move).toEqual({ x: -1, y: 0 })
   })
 
-  test('that merely lies there leaves the hints alone', () => {
+  test('that nobody touches leaves the hints for the keyboard', () => {
     page.pads = [padOf({ axes: [0.1, 0.1] })]
     input.update()
     expect([input.lastDevice, input.pad?.id]).toEqual(['keyboard', 'Pad'])
@@ -268,7 +268,7 @@ describe('a controller', () => {
     expect(heard.mock.calls.flat()).toEqual(['DualSense', null, null, 'Xbox', null])
   })
 
-  test('is no sensor that only the browser takes for one', () => {
+  test("is not reported for a device that is none, such as a phone's sensor", () => {
     const heard = vi.fn()
     input.on('pad', heard)
     for (const event of ['gamepadconnected', 'gamepaddisconnected']) {
@@ -277,7 +277,7 @@ describe('a controller', () => {
     expect(heard).not.toHaveBeenCalled()
   })
 
-  test('may be kept from the page', () => {
+  test('may be forbidden by the framing page without an error', () => {
     page.navigator.getGamepads = () => {
       throw new Error('forbidden by the framing page')
     }
@@ -334,7 +334,7 @@ describe("on a page whose controller layer has exchanged a Nintendo pad's A and 
     expect(input.padLabel('confirm')).toBe('A')
   })
 
-  test('a new button is the one that was pressed', () => {
+  test('remapping takes the button that was pressed', () => {
     input.startRemapPad('run', () => {})
     hold(0)
     expect([options.pad.run, input.padLabel('run')]).toEqual([0, 'B'])

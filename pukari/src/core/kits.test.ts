@@ -26,7 +26,7 @@ test('whole numbers reach both ends and nothing beyond', () => {
   expect([...seen].sort((a, b) => a - b)).toEqual([-1, 0, 1, 2])
 })
 
-test('a listener that throws or leaves stops no other', () => {
+test('the other listeners are called after one throws or unsubscribes', () => {
   const silenced = vi.spyOn(console, 'error').mockImplementation(() => {})
   const emitter = new Emitter<{ change: [key: string] }>()
   const heard: string[] = []
@@ -42,7 +42,7 @@ test('a listener that throws or leaves stops no other', () => {
   silenced.mockRestore()
 })
 
-test('names that every object answers to are no entries', () => {
+test('a look-up finds own entries only, not "constructor" or "__proto__"', () => {
   const table = { fenro: 1 }
   expect([own(table, 'fenro'), own(table, 'constructor'), own(table, '__proto__'), own(table, 3)]).toEqual([
     1,

@@ -16,7 +16,7 @@ test('a move without power says whom it affects', () => {
   expect(idsWhere(move => (move.status === undefined) !== (move.chance === undefined))).toEqual([])
 })
 
-test('the last resort is nobody’s to learn', () => {
+test('no species learns the move that is left when all others are used up', () => {
   expect(MOVES.verzweiflung).toMatchObject({ pp: 99, power: 50, recoil: 0.25, hidden: true })
   const taught: MoveId[] = TYPE_IDS.flatMap(type => [
     ...TYPE_MOVESET[type],
@@ -33,7 +33,7 @@ test('each type teaches its own moves in ascending level', () => {
   }
 })
 
-test('moves that explain themselves do so each in words of its own', () => {
+test('no two moves share a description', () => {
   const texts = moves.flatMap(move => move.desc ?? [])
   expect(texts).not.toEqual([])
   expect(new Set(texts).size).toBe(texts.length)

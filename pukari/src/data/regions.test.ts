@@ -59,7 +59,7 @@ describe.each(REGIONS)('$name', ({ id, types, professor, gym, champion, villageQ
     }
   })
 
-  test('tells the way on: the seal in the arena, the next region at the gate', () => {
+  test("names its seal after the arena's battle and the next region after the champion's", () => {
     const next = REGIONS[id + 1]?.name ?? 'Sternengipfel'
     expect(champion.defeat).toContain(next)
     const seals =

@@ -42,7 +42,7 @@ test.each<[string, THREE.Mesh, boolean]>([
   expect(mesh.material).toBe(plain)
 })
 
-test('a tree counts from its crown, not from its trunk, and grass never', () => {
+test('a tree dissolves when its crown hides the player, and grass never does', () => {
   const plant = (x: number, size: number) => {
     const mesh = new THREE.InstancedMesh(
       new THREE.ConeGeometry(2, 4).translate(0, 2, 0).scale(size, size, size),
@@ -60,7 +60,7 @@ test('a tree counts from its crown, not from its trunk, and grass never', () => 
   expect(plants.map(({ material }, i) => material !== plain[i])).toEqual([true, false, false])
 })
 
-test('a house goes as a whole, with all that hangs on it, and comes back', () => {
+test('a house that hides the player dissolves with its signs, and returns afterwards', () => {
   const [wall, sign, tower] = [boxes([0, 2, 5]), boxes([5, 1, 5]), boxes([9, 1, -9])]
   const box = (x: number) => new THREE.Box3(new THREE.Vector3(-x, 0, 4), new THREE.Vector3(x, 5, 6))
   const covers = new Covers(new THREE.Group(), [{ core: box(1), whole: box(6) }])

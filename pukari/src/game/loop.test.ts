@@ -4,7 +4,7 @@ import type { Game } from './game.ts'
 import { tickTime } from './loop.ts'
 import { newWorld } from './world/fixtures.ts'
 
-test('a place takes its music back only when no story plays its own', () => {
+test('the music of a place returns only when no scene of the story is running', () => {
   const { game: world } = newWorld()
   const updateMusic = vi.fn()
   const game = Object.assign(world, { autosaveT: 0, updateMusic }) as unknown as Game

@@ -10,7 +10,7 @@ async function inRegion(region = 0) {
   return { game, world, place }
 }
 
-test('a region waits outside while the player is in its buildings', async () => {
+test('a region is kept, not built again, while the player is in its buildings', async () => {
   const { game, world, place } = await inRegion()
   const dispose = vi.spyOn(place.map.field, 'dispose')
   const { weather } = world

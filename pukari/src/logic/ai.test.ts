@@ -85,7 +85,7 @@ test('a champion ends the fight before it tends its wounds, if the foe can not h
   expect(choose(2, {})).toBe('heilgesang')
 })
 
-test('nobody wastes a status move on whom it can not touch', () => {
+test('opponents use no status move on a creature that is immune or has a condition', () => {
   const choose = (ai: number, foe: Monster) => {
     const team = [creature('foe', 'plaetscher', ['spannungsfeld', 'spritzer'])]
     const action = decide(situation({ ai, team, against: [foe] }), 0.5)

@@ -234,7 +234,7 @@ test('burn and poison wear down at the end of a turn', () => {
   ])
 })
 
-test('a creature that loves its trainer holds on and shakes its troubles off', () => {
+test('high friendship can leave 1 hit point and cure a status condition', () => {
   const loyal = () => creature('own', 'glutzahn', 10, ['aufheizen'], { friendship: 220 })
   // tie, tie, accuracy, critical, spread, love
   const fight = (m: Monster, ...draws: number[]) =>
@@ -255,7 +255,7 @@ test('a creature that loves its trainer holds on and shakes its troubles off', (
   expect([sick.status, sick.hp]).toEqual([null, maxHp(sick)])
 })
 
-test('whoever empties both sides at once has won', () => {
+test('the player wins when the last creatures of both sides faint together', () => {
   const own = creature('own', 'blitzi', 50, ['ansturm'], { hp: 1 })
   const foe = creature('foe', 'glutzahn', 50, ['stoss'], { hp: 1 })
   const b = battle([own], [foe], { foe: { team: [foe], name: 'Mira', trainer: true } })
@@ -345,7 +345,7 @@ test('a caught creature keeps its state and ends the battle', () => {
   expect(b.result).toMatchObject({ ball: 'pukariball' })
 })
 
-test('capsules that care for their creature, and those that stay in the bag', () => {
+test("some capsules heal or befriend what they catch; none is used up on a trainer's creature", () => {
   const throwOne = (item: 'heilball' | 'freundball', kind: 'wild' | 'trainer') => {
     const foe = creature('foe', 'glutzahn', 10, ['stoss'], { hp: 3, status: 'schlaf' })
     const own = creature('own', 'blitzi', 10, ['stoss'])
@@ -360,7 +360,7 @@ test('capsules that care for their creature, and those that stay in the bag', ()
   expect(throwOne('freundball', 'trainer').bag).toEqual({ freundball: 1 })
 })
 
-test('an escape says how close it was', () => {
+test('the text after a failed catch depends on how often the capsule shook', () => {
   const own = creature('own', 'blitzi', 10, ['stoss'])
   const foe = creature('foe', 'glutzahn', 10, ['aufheizen'])
   const rng = dice(0, 0, 0, 0, 0.9)
@@ -407,7 +407,7 @@ test('fighters learn from a foe, the others half as much, the fainted nothing', 
   expect(gains({ noXp: true })).toEqual([])
 })
 
-test('growing up in battle waits for its end', () => {
+test('evolutions and new moves wait for the end of the battle', () => {
   const own = creature('own', 'blitzi', 16, ['stoss', 'hieb', 'kratzer', 'glut'])
   const foes = ['x', 'y'].map(uid => creature(uid, 'glutzahn', 45, ['aufheizen'], { hp: 1 }))
   const b = battle([own], foes)

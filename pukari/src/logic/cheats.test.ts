@@ -71,7 +71,7 @@ test('all species: one of each is owned, and what the player added stays', () =>
   expect([save.dex.schlummi, save.dex[gift.id]]).toEqual([2, undefined])
 })
 
-test('taking the gifted creatures back never leaves the player alone', () => {
+test('taking the gifted creatures back leaves at least one creature in the team', () => {
   const save = newSave()
   save.box = [makeMonster('blitzi', 5, rng)]
   set(save, 'allmons', true, rng)
@@ -87,7 +87,7 @@ test('taking the gifted creatures back never leaves the player alone', () => {
   expect([lastInDaycare.team, lastInDaycare.daycare.mons, lastInDaycare.coins]).toEqual([[own], [], 300])
 })
 
-test('the final forms go back to what they were, wherever they are and however they feel', () => {
+test('final forms turn back in team and box, and fainted ones stay fainted', () => {
   const save = playedSave()
   const [leader, second] = save.team.map(m => structuredClone(m))
   set(save, 'maxevo', true)
@@ -101,7 +101,7 @@ test('the final forms go back to what they were, wherever they are and however t
   expect(save.dex.magmadrach).toBeUndefined()
 })
 
-test('items: what was spent of the gift is forgiven, what was owned stays', () => {
+test('items: taking the gift back subtracts what was given, down to 0 at least', () => {
   const save = { ...newSave(), coins: 500, bag: { trank: 120, heilkraut: 3, pfadkarte: 1 } as Save['bag'] }
   set(save, 'items', true)
   expect(ITEM_ORDER.every(id => ITEMS[id].category === 'key' || save.bag[id]! >= 99)).toBe(true)

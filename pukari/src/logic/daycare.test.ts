@@ -42,7 +42,7 @@ test.each([
   expect(compatText(chance)).toBe(text)
 })
 
-test('the last one who can fight stays, and so does the last of all', () => {
+test("the daycare refuses the team's last creature that can fight, and its last creature", () => {
   const save = newSave()
   save.team = [
     creature('blitzi'),

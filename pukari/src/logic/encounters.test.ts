@@ -41,7 +41,7 @@ test('how common a creature is follows from its types, its stage and its lineage
   expect(weightIn(12, 'form_0_12')).toBe(1.5 * 1.8)
 })
 
-test('nobody grown appears before its time, nor anybody of the legends or the story', () => {
+test("evolved forms appear only where levels are high enough, legends and the story's cat never", () => {
   for (const { id: region } of REGIONS) {
     const [, top] = levelRange(region)
     for (const habitat of HABITATS) {
@@ -60,7 +60,7 @@ test('nobody grown appears before its time, nor anybody of the legends or the st
   expect(regionPool(16)).toEqual([])
 })
 
-test('every other species can be had', () => {
+test("all species but the legends and the story's cat can be obtained", () => {
   const obtainable = obtainableSpecies()
   const story = SPECIES_IDS.filter(id => SPECIES[id].ancient || id === 'schnurrik')
   expect(SPECIES_IDS.filter(id => !obtainable.has(id))).toEqual(story)

@@ -71,7 +71,7 @@ describe('a region', () => {
     expect(drawn.flatMap(layout => unreachable(layout, mainGoals(layout)))).toEqual([])
   })
 
-  test('lets one past a gate only through it', () => {
+  test("can't be crossed around its gates", () => {
     for (const layout of layouts.slice(0, SUMMIT)) {
       const grid = buildWalkGrid(layout)
       for (const { x, z } of layout.gates)
@@ -84,7 +84,7 @@ describe('a region', () => {
     }
   })
 
-  test('never moves: saves know what lies where', () => {
+  test('keeps every place where released saves expect it', () => {
     const places = (layout: Layout) => {
       // residents and what quests ask for may be added; saves know neither by its place
       const { cfg, heights, waterDist, npcs, items, ...land } = layout
@@ -129,7 +129,7 @@ describe('a region', () => {
     }
   })
 
-  test('keeps its lakes in their beds', () => {
+  test('has banks that are higher than its lakes', () => {
     for (const layout of layouts) {
       if (!layout.water.some(body => body.kind === 'lake' || body.kind === 'ice')) continue
       const banks = layout.heights.filter(
@@ -191,7 +191,7 @@ test('one fishes in rivers, lakes and the sea, not in lava, ice or clouds', () =
   expect(waterDistance({ water: [] }, 0, 0)).toBe(Number.POSITIVE_INFINITY)
 })
 
-test('the ground meets its vertices, runs on between them and beyond the edge', () => {
+test("the ground's height is interpolated between vertices and continues beyond the edge", () => {
   const at = (i: number, j: number) => heightAt(valley, -HALF + CELL * i, -HALF + CELL * j)
   const vertex = (i: number, j: number) => valley.heights[j * (CELLS + 1) + i]!
   expect(at(17, 90)).toBeCloseTo(vertex(17, 90), 5)

@@ -182,7 +182,7 @@ describe('blocks', () => {
     expect(stones).toEqual(before)
   })
 
-  test('a block that nobody can get behind is no way', () => {
+  test("a puzzle has no solution when the player can't get behind the block", () => {
     const stuck = board('plates')
     stuck.blocks = [[0, 0]]
     stuck.player = [1, 1]

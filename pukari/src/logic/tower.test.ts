@@ -20,7 +20,7 @@ function visitor() {
   return save
 }
 
-test('a copy fights at level 50 and leaves the creature alone', () => {
+test("a copy of level 50 fights in the tower, and the creature itself doesn't change", () => {
   const m = makeMonster('blitzi', 12, createRng(1), { nick: 'Funki', held: 'heilbeere', shiny: true })
   m.hp = 1
   m.moves[0]!.pp = 0

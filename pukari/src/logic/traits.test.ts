@@ -22,7 +22,7 @@ test('the first type gives the ability, and everything unknown has a thick coat'
   expect(abilityOf('constructor').name).toBe('Dickfell')
 })
 
-test('the sky says what it does to a fight', () => {
+test("the weather's effect on battles is described, if it has one", () => {
   expect(battleWeatherText('rain')).toBe('Regen: Wasser stärker, Feuer schwächer')
   expect(['snow', 'constructor', null].map(battleWeatherText)).toEqual(['', '', ''])
 })

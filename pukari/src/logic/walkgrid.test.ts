@@ -9,7 +9,7 @@ function plainWith(things: Partial<Layout>): Layout {
   return { ...blankLayout(16, 'summit', BIOMES.plains), ...things }
 }
 
-test('nobody leaves the region', () => {
+test("the region's edge and all beyond it is blocked", () => {
   const grid = buildWalkGrid(plainWith({}))
   expect([grid.at(130, 0), grid.at(0, -130.1), grid.at(500, 500)]).toEqual([BLOCK, BLOCK, BLOCK])
   expect(grid.idx(130, 0)).toBe(-1)

@@ -124,7 +124,7 @@ test('a block that is blocked stays, and the lever brings all back', () => {
   expect(results.at(-1)?.sound).toBe('error')
 })
 
-test('a wrong plate puts all out; standing on one counts once', () => {
+test('a wrong plate starts the row again; standing on a plate counts once', () => {
   const view = build('order', 'region:3')
   const player = playerOf(view)
   const [first, second, third] = solve(view.state) as [number, number, number]

@@ -106,7 +106,7 @@ describe('people', () => {
 })
 
 describe('hair and hats', () => {
-  it('are cut once for all heads of a kind, and survive the first who leaves', async () => {
+  it('are shared by all figures with the same head, until the last one is disposed of', async () => {
     const [one, two, other] = await Promise.all([
       kit.make({ hair: { style: 'curly', color: '#222' } }),
       kit.make({ hair: { style: 'curly', color: '#a52' } }),

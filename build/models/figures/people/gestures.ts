@@ -1,4 +1,4 @@
-/** What people do with their whole body and mean it. */
+/** Clips of the adventurers' gestures: waving, using something, looking round, throwing, cheering. */
 import { motion } from './motion.ts'
 
 /** Waves with an open hand, and with the whole body behind it. */

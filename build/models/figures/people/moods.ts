@@ -1,4 +1,4 @@
-/** How people stand, and what it says about them. */
+/** Clips of the adventurers standing: idle, talking, sad, defeated. */
 import { motion } from './motion.ts'
 
 /** Breathes, shifts the weight, looks at something; the eyes get there before the head. Begins at rest. */

@@ -19,7 +19,7 @@ test('regional forms follow from the designed species', () => {
   expect(SPECIES['form_0_0']!.color.toString(16)).toMatch(/^ff[4-9a-f].../)
 })
 
-test('what a move does depends on whom it meets', () => {
+test('the factor of a move depends on the types of move and defender', () => {
   const cases = [
     ['geist', 'normal', 0],
     ['normal', 'geist', 0],

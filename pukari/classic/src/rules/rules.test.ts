@@ -12,7 +12,7 @@ import { directionToNext, isOpen, questStatus } from './progress.ts'
 import { collidersOf, stepOutside } from './walk.ts'
 
 describe('battle', () => {
-  test('a hit counts types, and a useless one does nothing', () => {
+  test('damage follows from the types, and is 0 for a type that has no effect', () => {
     const hit = (random: number) => damage(make('glutzahn', 5), make('samenling', 5), 'glut', () => random)
     expect([hit(0), hit(0.999)]).toEqual([14, 16])
     expect(damage(make('schlummi', 60), make('geisterchen', 3), 'stoss')).toBe(0)
@@ -36,7 +36,7 @@ describe('battle', () => {
     expect(catchChance(m)).toBe(0.94)
   })
 
-  test('a win makes creatures grow, and evolve in full health at most', () => {
+  test('a win gives experience, levels and evolutions, and never more than full hit points', () => {
     const save = blankSave()
     const starter = make('glutzahn', 5)
     expect(grow(save, starter, 5)).toEqual({ xp: 155, note: ' +155 EP. Level 6! Level 7! Level 8!' })
@@ -54,7 +54,7 @@ describe('battle', () => {
     expect(old.lv).toBe(60)
   })
 
-  test('a seal wakes the exhausted, and every fourth opens a chapter', () => {
+  test('a seal heals fainted creatures, and every fourth seal opens a chapter of the story', () => {
     const save = { ...blankSave(), team: [make('glutzahn', 20)], badges: 3 }
     save.team[0]!.hp = 0
     expect(reward(save, { kind: 'arena', region: 3 }, 18)).toContain(
@@ -98,7 +98,7 @@ describe('the land', () => {
   })
 })
 
-test('the journey goes on where the champion is beaten', () => {
+test('regions open with seals, and with the champion before them', () => {
   const save = blankSave()
   expect(directionToNext(save, HOME)).toBe('Ziel: Fels-Fiete · 76 m NW')
   const open = () => REGIONS.filter(({ id }) => isOpen(save, id)).length
@@ -110,7 +110,7 @@ test('the journey goes on where the champion is beaten', () => {
   expect(questStatus({ ...save, badges: 16, league: 5 })).toEqual([false, false, true, false, true])
 })
 
-test('everything in the land stands free, and can be used from somewhere', () => {
+test('nothing outdoors stands inside something else, and each thing can be used from somewhere', () => {
   const colliders = collidersOf([])
   const isFree = ({ x, z }: { x: number; z: number }) =>
     colliders.every(collider => Math.hypot(collider.x - x, collider.z - z) >= collider.r + 0.45)

@@ -24,7 +24,7 @@ test('every species keeps the place in the dex that saves know', () => {
   expect(landmarks.map(([id]) => [id, SPECIES[id].dexNo])).toEqual(landmarks)
 })
 
-test('evolutions form lines without branches that meet or turn back', () => {
+test('evolutions form lines of up to three stages, without loops and shared targets', () => {
   const targets = dex.flatMap(species => species.evo?.to ?? [])
   expect(new Set(targets).size).toBe(targets.length)
   expect(targets.filter(id => !SPECIES[id])).toEqual([])
@@ -123,7 +123,7 @@ test('legends and the guild cat stay out of the pools that wild creatures come f
   expect(speciesByType('constructor')).toEqual([])
 })
 
-test('an id that only the language knows names no species', () => {
+test('names of object members and unknown forms are no species', () => {
   const ids: string[] = ['constructor', '__proto__', 'form_12_0']
   expect(ids.map(id => SPECIES[id])).toEqual([undefined, undefined, undefined])
 })

@@ -1,4 +1,4 @@
-/** Walks up and down a species' line of evolution. */
+/** Finds the stage of a species that fits a level, and its first stage. */
 import { SPECIES, SPECIES_IDS, type SpeciesId } from '../species.ts'
 
 /** A form that needs an item is expected from this level on. */

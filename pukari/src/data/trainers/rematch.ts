@@ -1,4 +1,4 @@
-/** Makes beaten trainers worth a second battle. */
+/** Raises the team of a beaten trainer for a second battle. */
 import { createRng } from '../../core/rng.ts'
 import { fitSpecies } from './line.ts'
 import type { TeamEntry, Trainer } from './trainer.ts'

@@ -1,4 +1,4 @@
-/** What the shadow guild brings along. */
+/** The things in the shadow guild's camps: its balloon, tents, cages and the capture device. */
 import { times } from '../colour.ts'
 import { Builder, matrix } from '../geometry.ts'
 import { envMaterial, glowMaterial } from '../materials.ts'

@@ -1,4 +1,4 @@
-/** What stands along the streets. */
+/** Street lamps, benches, signposts and fences. */
 import { times } from '../colour.ts'
 import { Builder, matrix } from '../geometry.ts'
 import { signTexture } from '../textures.ts'

@@ -1,4 +1,4 @@
-/** Light around the grown and the legendary. */
+/** The sparks that circle evolved and legendary creatures, and the glow around some of them. */
 import { mix } from '../colour.ts'
 import { markShared } from '../dispose.ts'
 import { particleTexture } from '../textures/particles.ts'

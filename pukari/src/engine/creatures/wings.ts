@@ -1,4 +1,4 @@
-/** Wings of those who aren't birds by birth. */
+/** Wings for all creatures but birds, whose body plan has its own. */
 import { mix, times } from '../colour.ts'
 import { matrix } from '../geometry.ts'
 import type { Frame } from './frame.ts'

@@ -1,4 +1,4 @@
-/** A little light of their own for those who fight at night, so that nobody misses them. */
+/** Makes the creatures in a battle glow a little, so that they can be seen at night. */
 import { patchMaterial } from './patch.ts'
 import { globalUniforms } from './uniforms.ts'
 

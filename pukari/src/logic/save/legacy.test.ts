@@ -31,7 +31,7 @@ test('a classic save brings its whole story along', () => {
   expect(save?.flags).not.toHaveProperty('summitDone')
 })
 
-test('creatures arrive as healthy and as tired as they were', () => {
+test("creatures keep their share of hit points and of each move's uses", () => {
   const save = migrateV1(classicSave())!
   // 21 of 41 hit points, of which there are 43 now
   expect(save.team[0]).toMatchObject({ id: 'plaetscher', lv: 17, xp: 120, hp: 22, iv: { hp: 8, speed: 8 } })
@@ -40,7 +40,7 @@ test('creatures arrive as healthy and as tired as they were', () => {
   expect(save.box[0]).toMatchObject({ hp: 1, moves: expect.arrayContaining([{ id: 'ranke', pp: 13 }]) })
 })
 
-test('whoever was in full health still is', () => {
+test('creatures with full hit points still have them all', () => {
   const save = migrateV1({ team: [], box: SPECIES_IDS.slice(0, 100).map(id => make(id, 30)) })!
   const creatures = [...save.team, ...save.box]
   expect(creatures).toHaveLength(100)
@@ -63,7 +63,7 @@ test('who finished the classic edition may climb the summit; who just began star
   expect([migrateV1(null), migrateV1({ box: [] })]).toEqual([null, null])
 })
 
-test('whom the team can’t hold goes to the box', () => {
+test('creatures beyond the sixth go to the box', () => {
   const team = Array.from({ length: 8 }, () => ({ id: 'kaeferli', lv: 4, hp: 5 }))
   const save = migrateV1({ team: [...team, { id: 'constructor', lv: 4, hp: 5 }, { id: 'kaeferli' }] })
   expect([save?.team.length, save?.box.length]).toEqual([6, 2])

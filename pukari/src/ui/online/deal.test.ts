@@ -47,7 +47,7 @@ test('both sides always agree on what was traded, however late a promise or a ch
   expect(trades).toBeGreaterThan(50)
 })
 
-test('an offer that lacks members is a creature like any other, an impossible one is none', () => {
+test('an incomplete offer is filled up, one of an unknown species is refused', () => {
   const deal = newDeal('host')
   offer(deal, makeMonster('glutzahn', 5, createRng('deal')), 'Rio')
   receiveOffer(deal, { t: 'offer', mon: { id: 'fellino', iv: null, moves: 'all' } }, 'Mara')

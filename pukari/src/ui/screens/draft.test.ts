@@ -16,7 +16,7 @@ test.each<[from: Draft['gender'], model: NimbrelModel, to: Draft['gender'], beco
   expect(withGender(draft, to, newcomer).look).toEqual({ ...draft.look, nimbrel: becomes })
 })
 
-test('a name follows the figure until somebody has thought one up', () => {
+test('the suggested name changes with the figure until the player types one', () => {
   const mila = withGender(startDraft(), 'w', newcomer)
   expect(mila.name).toBe('Mila')
   const fox = withKind(mila, 'fenro')

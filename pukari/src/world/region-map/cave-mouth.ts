@@ -1,4 +1,4 @@
-/** Where rivers leave the land. */
+/** The caves into which rivers flow at the region's edge. */
 import { times } from '../../engine/colour.ts'
 import { Builder, hewn, matrix } from '../../engine/geometry.ts'
 import { THREE } from '../../engine/three.ts'

@@ -1,4 +1,4 @@
-/** What carries the roads over water and swamp. */
+/** The bridges and boardwalks that carry roads over water and swamp. */
 import { boardwalkSegment, bridge } from '../../engine/buildings.ts'
 import { Builder, matrix } from '../../engine/geometry.ts'
 import { heightAt } from '../../logic/layout.ts'

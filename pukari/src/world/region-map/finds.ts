@@ -1,4 +1,4 @@
-/** What lies about to be picked up, and what bars the way to some of it. */
+/** Items to be picked up, and the boulders and thorns in the way of some. */
 import { own } from '../../core/lookup.ts'
 import { createRng } from '../../core/rng.ts'
 import { ballModel, solid } from '../../engine/buildings.ts'

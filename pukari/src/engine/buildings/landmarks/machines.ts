@@ -1,4 +1,4 @@
-/** What tames lightning, and what drinks light. */
+/** Landmarks that are machines: the storm towers, and the guild master's machine on the summit. */
 import { Builder, matrix } from '../../geometry.ts'
 import { glowMaterial } from '../../materials.ts'
 import { THREE } from '../../three.ts'

@@ -1,4 +1,4 @@
-/** Places where people are quiet. */
+/** Landmarks for worship: the shrine and the sun temple. */
 import { mix, times } from '../../colour.ts'
 import { Builder, matrix } from '../../geometry.ts'
 import { THREE } from '../../three.ts'

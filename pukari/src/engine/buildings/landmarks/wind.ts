@@ -1,4 +1,4 @@
-/** What the wind drives. */
+/** Landmarks that the wind drives: the windmills and the wind tower. */
 import { Builder, matrix } from '../../geometry.ts'
 import { THREE } from '../../three.ts'
 import { doorAt, windowAt } from '../openings.ts'

@@ -1,4 +1,4 @@
-/** Centrepieces that grow, or once grew. */
+/** Centrepieces made of trees: a cherry, a stump, a tree on stilts of roots. */
 import { type Builder, matrix } from '../../geometry.ts'
 import { THREE } from '../../three.ts'
 import { Plant } from '../../vegetation/plant.ts'

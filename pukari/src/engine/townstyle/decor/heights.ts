@@ -1,4 +1,4 @@
-/** Beds of the towns under stars, snow and clouds. */
+/** Beds beside the plazas, with stars, snow, crystals or clouds. */
 import { type Builder, lumpy, matrix } from '../../geometry.ts'
 import { THREE } from '../../three.ts'
 import { puff } from '../nature.ts'

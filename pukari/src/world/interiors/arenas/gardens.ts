@@ -1,4 +1,4 @@
-/** Arenas where something grows. */
+/** The arenas with plants. */
 import { createRng } from '../../../core/rng.ts'
 import { mix, times } from '../../../engine/colour.ts'
 import { lumpy, matrix } from '../../../engine/geometry.ts'

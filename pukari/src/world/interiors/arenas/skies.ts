@@ -1,4 +1,4 @@
-/** Arenas that look up: to stars, to the sun, into crystals. */
+/** The arenas of stars, sun and crystals. */
 import { mix, times } from '../../../engine/colour.ts'
 import { lumpy, matrix } from '../../../engine/geometry.ts'
 import { THREE } from '../../../engine/three.ts'

@@ -1,4 +1,4 @@
-/** What grows in the dark. */
+/** Crystals, glowing mushrooms and cracks in the walls of a cave. */
 import { mix, times } from '../../../engine/colour.ts'
 import { matrix } from '../../../engine/geometry.ts'
 import { THREE } from '../../../engine/three.ts'

@@ -1,4 +1,4 @@
-/** What comes into a cave from outside. */
+/** The daylight in a cave: through a hole in the roof and at the way out. */
 import { mix } from '../../../engine/colour.ts'
 import { lumpy, matrix } from '../../../engine/geometry.ts'
 import { THREE } from '../../../engine/three.ts'
