@@ -2,8 +2,9 @@
 let asked = false
 
 /** To be called when there is something to lose. */
-export function keepStorage(): void {
-  if (asked) return
+export function keepStorage(device: Partial<Navigator> | undefined = globalThis.navigator): void {
+  // Firefox deletes nothing of its own accord, and would put the question to somebody who has just begun to play
+  if (asked || /Firefox\//.test(device?.userAgent ?? '')) return
   asked = true
-  globalThis.navigator?.storage?.persist?.().catch(() => {})
+  device?.storage?.persist?.().catch(() => {})
 }

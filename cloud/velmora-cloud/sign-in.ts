@@ -2,7 +2,6 @@
 import { accountKeys, type CloudUser } from '../shared/account.ts'
 import type { DeviceStore } from './device-store.ts'
 import type { Identities } from './identities.ts'
-import { keepStorage } from './lasting.ts'
 import { playsByController } from './pair-code.ts'
 import { WindowBlocked, WindowClosed } from './provider-errors.ts'
 import { failureText } from './request.ts'
@@ -33,7 +32,7 @@ export function createSignIn(
     changeSignIn(state, user)
     store.tryToSet(accountKeys.wanted, '1')
     if (user.refreshToken) store.tryToSet(accountKeys.refreshToken, user.refreshToken)
-    keepStorage()
+    navigator.storage?.persist?.().catch(() => {})
     state.render()
   }
 

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { openDeviceStore } from './device-store.ts'
 import { fakeStorage } from './fakes.ts'
+import { keepStorage } from './lasting.ts'
 import { createLeaving } from './leaving.ts'
 import { takeNativeSignIn } from './native-sign-in.ts'
 import { readTag } from './options.ts'
@@ -59,4 +60,13 @@ test("the app's own sign-in takes the place of an older one", () => {
   bridge.cloudRt = () => 'new'
   takeNativeSignIn(openDeviceStore(storage))
   expect(contents(storage)).toEqual({ 'velmora-cloud-rt': 'new', 'velmora-cloud-on': '1' })
+})
+
+test('the first save asks once for storage that lasts, where the browser answers by itself', async () => {
+  const persist = vi.fn(async () => true)
+  const storage = { persist } as unknown as StorageManager
+  keepStorage({ userAgent: 'Mozilla/5.0 (Android 14; Mobile) Firefox/140.0', storage })
+  expect(persist).not.toHaveBeenCalled()
+  for (const _ of ['first', 'second']) keepStorage({ userAgent: 'Version/18.0 Mobile Safari/604.1', storage })
+  expect(persist).toHaveBeenCalledTimes(1)
 })
