@@ -5,12 +5,11 @@ import { REGIONS } from '../../data/regions.ts'
 import { townOf } from '../../data/towns.ts'
 import { bench, fountain, lit, solid, streetLamp } from '../../engine/buildings.ts'
 import type { House } from '../../engine/covers.ts'
-import { Builder, matrix } from '../../engine/geometry.ts'
+import { Builder, matrix, mergeGeometries } from '../../engine/geometry.ts'
 import { glowMaterial } from '../../engine/materials.ts'
-import { particleTexture } from '../../engine/textures.ts'
 import { THREE } from '../../engine/three.ts'
 import { bunting, centrepiece, townDecor, townLamp } from '../../engine/townstyle.ts'
-import { heightAt, type Spot } from '../../logic/layout.ts'
+import { CELL, HALF, heightAt, type Layout, type Spot } from '../../logic/layout.ts'
 import { addSolid, enliven, type Site } from './site.ts'
 
 export function dressTown(site: Site): void {
@@ -52,17 +51,33 @@ function postAt(lamp: THREE.BufferGeometry, x: number, y: number, z: number): Ho
   return { core: whole, whole }
 }
 
+/** How far a lamp's light reaches, in metres. */
+const REACH = 5.5
+
+/** Light as it lies on the ground: a sheet of the ground's own triangles, which fades away from the lamp. */
+function lightUnder(L: Layout, lamp: Spot): THREE.BufferGeometry {
+  const cells = 2 * Math.ceil(REACH / CELL + 0.5)
+  const sheet = new THREE.PlaneGeometry(cells * CELL, cells * CELL, cells, cells).rotateX(-Math.PI / 2)
+  const snap = (metres: number) => Math.round((metres + HALF) / CELL) * CELL - HALF
+  sheet.translate(snap(lamp.x), 0, snap(lamp.z))
+  const place = sheet.getAttribute('position')
+  const light = new Float32Array(place.count * 3)
+  for (let i = 0; i < place.count; i++) {
+    const [x, z] = [place.getX(i), place.getZ(i)]
+    place.setY(i, heightAt(L, x, z) + 0.06)
+    const near = Math.max(0, 1 - Math.hypot(x - lamp.x, z - lamp.z) / REACH)
+    light.fill(near * near * (3 - 2 * near), 3 * i, 3 * i + 3)
+  }
+  return sheet.setAttribute('color', new THREE.BufferAttribute(light, 3))
+}
+
 /** Warm pools of light under the lamps, which come up with the night. */
 function lightGround(site: Site): void {
   const { L, animators, root } = site
   const lamps = L.props.filter(prop => prop.kind === 'lamp')
   const glow = glowMaterial(0xffb45c)
-  glow.map = particleTexture()
-  const pool = new THREE.PlaneGeometry(11, 11).rotateX(-Math.PI / 2)
-  const pools = new THREE.InstancedMesh(pool, glow, lamps.length)
-  for (const [i, { x, z }] of lamps.entries()) {
-    pools.setMatrixAt(i, matrix(x, heightAt(L, x, z) + 0.06, z))
-  }
+  glow.vertexColors = true
+  const pools = new THREE.Mesh(mergeGeometries(lamps.map(lamp => lightUnder(L, lamp))), glow)
   root.add(pools)
   animators.push((_, night) => {
     glow.opacity = 0.34 * Math.max(0, night - 0.25)
