@@ -136,7 +136,7 @@ test("lava covers the ground of the volcano's crater", async () => {
   expect(first!.point.y).toBeGreaterThan(heightAt(layout, x + 2, z + 2) + 1)
 })
 
-test.each([5, 6, 12])('no boulder of region %i hangs in the air', async region => {
+test.each([5, 6, 12, 15])('no boulder of region %i hangs in the air', async region => {
   const above = new THREE.PerspectiveCamera(100, 1, 0.1, 600)
   above.position.y = 120
   above.lookAt(0, 0, 0)

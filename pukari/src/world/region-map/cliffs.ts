@@ -55,9 +55,11 @@ function dressRim(field: InstanceField, L: Layout): void {
     const [s, ry, deep] = [0.7 + 1.9 * next() ** 2, 6 * next(), 2.5 * next()]
     let out = 50
     while (out < HALF - 6 && !isSteep(L, out * cos, out * sin)) out++
-    const [x, z] = [(out + deep) * cos, (out + deep) * sin]
-    if (out >= HALF - 6 || onRoad(L, x, z, 3)) continue
     const [kind] = cliffRocks(L)
+    // crystals grow from the wall below the rim too, but boulders lie where it begins
+    const at = kind === 'crystal' ? out + deep : out - 1
+    const [x, z] = [at * cos, at * sin]
+    if (out >= HALF - 6 || onRoad(L, x, z, 3)) continue
     const colour = shadeOf(0.2 * (next() - 0.5))
     if (kind === 'crystal') field.add('rock_crystal', x, heightAt(L, x, z) - 0.3, z, s, ry, colour)
     else layRock(field, L, { kind: s > 1.2 ? 'round' : 'flat', x, z, s, ry }, colour)
