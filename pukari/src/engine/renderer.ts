@@ -3,10 +3,14 @@ import { type GraphicsProfile, PROFILES, type ProfileName } from '../core/profil
 import { type GradeName, Post } from './post.ts'
 import { openContext } from './renderer/context.ts'
 import { judgeSecond, newPace } from './renderer/pace.ts'
+import { rehearse } from './renderer/rehearsal.ts'
 import { THREE } from './three.ts'
 
 export { detectProfile, type GraphicsProfile, PROFILES, type ProfileName } from '../core/profiles.ts'
 export { disposeTree, markShared } from './dispose.ts'
+
+/** Milliseconds for which a picture waits for newcomers. */
+const PATIENCE = 700
 
 export interface FrameStats {
   fps: number
@@ -110,19 +114,25 @@ export class Renderer {
   }
 
   /**
-   * Builds all shaders of a scene, also of what is hidden, so that nothing stalls when it comes into view.
-   * Until they are ready the last picture stays. Settles when the first one has been drawn, where somebody draws.
+   * Builds all shaders of a scene and sends its textures, also of what is hidden, so that nothing stalls when it comes
+   * into view. Until they are ready the last picture stays, and a moment longer for `newcomers` who are still on their
+   * way. Settles when the first one has been drawn, where somebody draws.
    */
-  async precompile(scene: THREE.Object3D, camera: THREE.Camera): Promise<void> {
+  async precompile(scene: THREE.Object3D, camera: THREE.Camera, newcomers?: Promise<unknown>): Promise<void> {
     const goOn = pausePage()
     this.#building++
     try {
       await this.renderer.compileAsync(scene, camera)
+      if (newcomers) {
+        await Promise.race([newcomers, new Promise(resolve => setTimeout(resolve, PATIENCE))])
+        await this.renderer.compileAsync(scene, camera)
+      }
       // asked now, since each first answer waits until all that was ordered has been drawn
       for (const program of this.renderer.info.programs ?? []) {
         program.getUniforms()
         program.getAttributes()
       }
+      rehearse(this.renderer, scene, camera)
     } catch (error) {
       console.warn('PUKARI: precompile', error)
     } finally {

@@ -6,6 +6,7 @@
 import type { Palette } from '../data/land-colours.ts'
 import type { SkyWeather } from '../data/regions.ts'
 import type { Figure } from '../engine/characters/figure.ts'
+import { invisibleAdventurer } from '../engine/nimbrel.ts'
 import { THREE } from '../engine/three.ts'
 import type { InteriorKind, Layout, Spot, Stance } from '../logic/layout.ts'
 import type { Monster } from '../logic/monster.ts'
@@ -105,6 +106,7 @@ export class World {
   constructor(game: WorldGame) {
     this.game = game
     this.scene.fog = new THREE.Fog(0xcfeaf2, 60, 160)
+    this.scene.add(invisibleAdventurer())
   }
 
   /** The game's own, never a copy. */

@@ -13,6 +13,8 @@ export interface FigureOptions {
 
 export interface Figure {
   readonly root: THREE.Object3D
+  /** Settles once it can be seen; missing where it is there at once. */
+  readonly ready?: Promise<void>
   /** `legLen` in metres, for the height of a seat. */
   readonly dims: { readonly legLen: number }
   /** The clip that it holds or returns to. */

@@ -11,6 +11,8 @@ export interface CreatureOptions {
 
 export interface Creature {
   readonly root: THREE.Object3D
+  /** As a person's. */
+  readonly ready?: Promise<void>
   /** What it is doing now beside standing or walking. */
   readonly action: CreatureAction | null
   /** Height of the highest point of its body, unscaled, for whoever sits on it or hangs a plate above it. */

@@ -43,6 +43,7 @@ const FADE = { gait: 0.2, action: 0.08, back: 0.15 }
 
 /** Empty until its file has come; then it does what it was last told. */
 export class ModelCreature extends AnimatedCreature {
+  readonly ready: Promise<void>
   readonly #look: ModelLook
   readonly #options: { outline: boolean; shiny: boolean }
   readonly #body: Body
@@ -83,8 +84,8 @@ export class ModelCreature extends AnimatedCreature {
     this.#look = look
     this.#options = { outline, shiny }
     const file = loadedModel(look.model)
+    this.ready = file ? Promise.resolve() : this.#await(look.model)
     if (file) this.#build(file)
-    else this.#await(look.model)
   }
 
   override play(action: CreatureAction, seconds = 0.6, onDone?: () => void): void {

@@ -65,8 +65,12 @@ export function dressAdventurer(
     // items are coloured from the same picture as the figures
     for (const { geometry } of meshesOf(item.scene)) pieces.push({ geometry, matrix: grip, bone: slot.index })
   }
-  const face = bones.flatMap(({ name }, i) => (FACE.test(name) ? [i] : []))
-  const skin = new Skin([...pieces, ...gear], new Set(face))
+  const makeSkin = () => {
+    const face = bones.flatMap(({ name }, i) => (FACE.test(name) ? [i] : []))
+    return new Skin([...pieces, ...gear], new Set(face))
+  }
+  const isPlain = gear.length === 0 && pieces.length === worn.length
+  const skin = isPlain ? plainSkin(file, worn.map(({ name }) => name).join(), makeSkin) : makeSkin()
   for (const { geometry } of gear) geometry.dispose()
   return makeFigure(file, skin, clothOf(look ? dyedPicture(picture, look) : picture), outline, near)
 }
@@ -78,6 +82,32 @@ export function setHeight(figure: THREE.Object3D, { scene, box }: ModelFile, hei
   const scale = height / Math.max(0.01, geometry.boundingBox!.max.y - box.min.y)
   figure.scale.setScalar(scale)
   figure.position.y = -box.min.y * scale
+}
+
+/** Numbers for each corner of a `Skin`. */
+const CORNER = { position: 3, normal: 3, color: 4, uv: 2, skinIndex: 4, skinWeight: 4 }
+
+/** Somebody whom nobody sees: with them in a scene, its shaders are ready before the first adventurer comes. */
+export function invisibleAdventurer(): THREE.Object3D {
+  const geometry = new THREE.BufferGeometry()
+  for (const [name, size] of Object.entries(CORNER)) {
+    geometry.setAttribute(name, new THREE.BufferAttribute(new Float32Array(3 * size), size))
+  }
+  const mesh = new THREE.SkinnedMesh(geometry, clothOf(new THREE.DataTexture(new Uint8Array(4), 1, 1)))
+  mesh.castShadow = true
+  mesh.visible = false
+  return mesh
+}
+
+const plainSkins = new WeakMap<ModelFile, Map<string, Skin>>()
+
+/** Half a town wears nothing over its clothes, and their colours are no part of the skin. */
+function plainSkin(file: ModelFile, worn: string, make: () => Skin): Skin {
+  const skins = plainSkins.get(file) ?? new Map<string, Skin>()
+  plainSkins.set(file, skins)
+  const skin = skins.get(worn) ?? markShared(make())
+  skins.set(worn, skin)
+  return skin
 }
 
 const cloths = new WeakMap<THREE.Texture, THREE.MeshToonMaterial>()

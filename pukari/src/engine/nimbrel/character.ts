@@ -32,6 +32,7 @@ const WALK_PACE = 1.6
 /** An adventurer. Empty until its model has come; what it is told until then, it does then. */
 export class NimbrelCharacter implements Figure {
   readonly root = new THREE.Group()
+  readonly ready: Promise<void>
   readonly model: NimbrelModel
   readonly height: number
   readonly outline: boolean
@@ -62,7 +63,7 @@ export class NimbrelCharacter implements Figure {
     this.look = look ?? null
     this.#near = near
     this.root.name = `nimbrel:${model}`
-    this.#load().catch(error => {
+    this.ready = this.#load().catch(error => {
       console.warn('Nimbrel', model, error)
       if (fallback && !this.#disposed) this.#replace(fallback)
     })

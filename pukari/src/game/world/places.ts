@@ -4,7 +4,7 @@ import type { Palette } from '../../data/land-colours.ts'
 import { paletteFor } from '../../data/land-colours.ts'
 import { trainerById } from '../../data/trainers.ts'
 import { disposeTree, freeFigure } from '../../engine/dispose.ts'
-import { loadItem } from '../../engine/nimbrel.ts'
+import { loadItem, sendForAdventurers } from '../../engine/nimbrel.ts'
 import type { InteriorKind } from '../../logic/layout.ts'
 import { buildLayout, type Layout, type Stance } from '../../logic/layout.ts'
 import { SUMMIT } from '../../logic/save.ts'
@@ -65,6 +65,8 @@ export async function loadRegion(
   const waiting = takeParked(world, region)
   unload(world)
 
+  // they come while the land is built
+  sendForAdventurers()
   const layout = mapCache.get(region) ?? buildLayout(region)
   mapCache.set(region, layout)
   const map =
@@ -93,7 +95,7 @@ export async function loadRegion(
   save.visited[region] = true
 
   world.updateGates()
-  await game.renderer.precompile(scene, world.camera)
+  await game.renderer.precompile(scene, world.camera, everybody(world))
   onProgress(1, 'Bereit')
   return place
 }
@@ -137,8 +139,14 @@ export async function loadInterior(
   cam.dist = wide ? FAR_VIEW : NEAR_VIEW
   cam.pitch = INDOOR_PITCH
   world.snapCamera()
-  void game.renderer.precompile(scene, world.camera)
+  void game.renderer.precompile(scene, world.camera, everybody(world))
   return place
+}
+
+/** Settles when all figures of the place can be seen. */
+function everybody({ npcs, wild, player, follower }: World): Promise<unknown> {
+  const figures = [...npcs.map(({ ch }) => ch), ...wild.map(({ c }) => c), player, follower?.c]
+  return Promise.all(figures.map(figure => figure?.ready))
 }
 
 /** The scene of a region that waits outside, if it still fits what the player sees and has done. */

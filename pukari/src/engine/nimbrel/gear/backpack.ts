@@ -3,7 +3,7 @@ import { times } from '../../colour.ts'
 import { matrix } from '../../geometry.ts'
 import { THREE } from '../../three.ts'
 import { band, cushion } from './shapes.ts'
-import { outermost, type Wear } from './wearer.ts'
+import { outermost, type Spot, type Wear } from './wearer.ts'
 
 const LEATHER = 0x6c4426
 const BRASS = 0xe8b23a
@@ -35,15 +35,25 @@ export function backpack(
   }
   cup(wear, at(0.4, -0.1, 0.5, 0.2, 0, 0.35), wide)
 
-  for (const side of [-1, 1]) {
+  for (const strap of strapsOn(body, chest, wide))
+    wear(carrier, band(strap, 0.1 * wide, 0.03 * wide), LEATHER)
+}
+
+const straps = new WeakMap<THREE.BufferGeometry, Spot[][]>()
+
+/** Where the straps lie: from the back over the shoulders to below the arms. */
+function strapsOn(body: THREE.BufferGeometry, chest: THREE.Vector3, wide: number): Spot[][] {
+  const known = straps.get(body)
+  if (known) return known
+  const found = [-1, 1].map(side => {
     const inside = chest.clone().add(new THREE.Vector3(0.21 * wide * side, -0.02 * wide, 0))
-    // from the back over the shoulder to below the arm
-    const strap = [-1, -0.55, -0.1, 0.35, 0.8, 1.25, 1.7, 2.1].flatMap(angle => {
-      const spot = outermost(body, inside, new THREE.Vector3(0, Math.cos(angle), Math.sin(angle)))
-      return spot ?? []
-    })
-    if (strap.length > 1) wear(carrier, band(strap, 0.1 * wide, 0.03 * wide), LEATHER)
-  }
+    return [-1, -0.55, -0.1, 0.35, 0.8, 1.25, 1.7, 2.1].flatMap(
+      angle => outermost(body, inside, new THREE.Vector3(0, Math.cos(angle), Math.sin(angle))) ?? [],
+    )
+  })
+  const whole = found.filter(({ length }) => length > 1)
+  straps.set(body, whole)
+  return whole
 }
 
 /** It dangles a little later than the rest. */

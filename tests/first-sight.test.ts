@@ -1,0 +1,33 @@
+import { expect, test } from 'vitest'
+import type { StandIn } from '../pukari/src/tools/walk/stand-in.ts'
+import { startSite } from './site.ts'
+
+declare const __walk: StandIn
+
+const site = await startSite()
+
+test('whatever comes into view on a walk, its shaders are built already', async () => {
+  const { page, errors } = await site.newDevice({ viewport: { width: 64, height: 64 } })
+  await page.goto('/pukari/tools/walk.html?region=3&time=600&q=medium')
+  await page.waitForFunction(() => (globalThis as { __ready?: boolean }).__ready)
+  const built = await page.evaluate(async () => {
+    const { world, renderer } = __walk
+    const { info } = renderer.renderer
+    // frames come when they are asked for
+    renderer.renderer.setAnimationLoop(null)
+    const known = new Set(info.programs!.map(({ id }) => id))
+    if (world.current?.type !== 'region') return
+    const { plaza, buildings, grass } = world.current.layout
+    for (const { x, z } of [plaza, ...buildings.slice(0, 3).map(({ door }) => door), ...grass.slice(0, 2)]) {
+      for (let turn = 0; turn < 4; turn++) {
+        world.placePlayer(x, z, (turn * Math.PI) / 2)
+        __walk.frame(0.05)
+        // whoever is still on the way may arrive
+        await new Promise(resolve => setTimeout(resolve))
+      }
+    }
+    return info.programs!.filter(({ id }) => !known.has(id)).map(({ cacheKey }) => cacheKey)
+  })
+  expect(built).toEqual([])
+  expect(errors).toEqual([])
+}, 600_000)
