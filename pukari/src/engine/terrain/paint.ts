@@ -3,7 +3,7 @@ import { createNoise } from '../../core/noise.ts'
 import type { Palette } from '../../data/land-colours.ts'
 import { HALF, type Layout, type Road, SIZE } from '../../logic/layout.ts'
 import { footprint } from '../../logic/walkgrid.ts'
-import { css, times } from '../colour.ts'
+import { css, mix, times } from '../colour.ts'
 import { atOnce, type Pace } from '../pace.ts'
 import { type Pen, painted } from '../textures/canvas.ts'
 import { THREE } from '../three.ts'
@@ -69,7 +69,12 @@ function stroke(pen: Pen, { pts }: Road, width: number, colour: string, alpha = 
   pen.restore()
 }
 
-function paintRoads(pen: Pen, L: Layout, { dirt, cobble }: Palette): void {
+/** Snow that many feet have trodden: bare earth would be yellow streaks in it. */
+const TRODDEN = 0x7a8ca6
+
+function paintRoads(pen: Pen, L: Layout, palette: Palette): void {
+  const { cobble } = palette
+  const dirt = L.cfg.ground === 'snow' ? mix(palette.dirt, TRODDEN, 0.85) : palette.dirt
   const tracks = L.roads.filter(road => road.kind !== 'cobble')
   for (const road of tracks) {
     stroke(pen, road, road.width + 1.6, css(times(dirt, 0.8)), 0.35)
