@@ -41,6 +41,18 @@ const placeOf = (figure: Figure, bone: string) => {
   figure.root.updateMatrixWorld(true)
   return figure.bones[bone]!.getWorldPosition(new THREE.Vector3())
 }
+/** Height of the lowest point of the skin, as far as every tenth tells. */
+function lowestOf({ root }: Figure): number {
+  const point = new THREE.Vector3()
+  let lowest = Infinity
+  root.traverse(mesh => {
+    if (!(mesh instanceof THREE.SkinnedMesh)) return
+    for (let i = 0; i < mesh.geometry.getAttribute('position').count; i += 10) {
+      lowest = Math.min(lowest, mesh.getVertexPosition(i, point).applyMatrix4(mesh.matrixWorld).y)
+    }
+  })
+  return lowest
+}
 const shellOf = ({ extra }: Figure) => extra.find(({ geometry }) => geometry.userData['shared'])!.geometry
 
 describe('people', () => {
@@ -54,11 +66,13 @@ describe('people', () => {
       for (const name of clips.split(' ')) {
         figure.play(name, { fade: 0 })
         expect(figure.curName).toBe(name)
-        run(figure, 12)
-        // no clip carries a figure away or under the ground
-        const { x, y, z } = placeOf(figure, 'pelvis')
-        expect(Math.hypot(x, z), name).toBeLessThan(0.25)
-        expect(y, name).toBeGreaterThan(0.08)
+        for (let i = 0; i < 4; i++) {
+          run(figure, 8)
+          // no clip carries a figure away or under the ground
+          const { x, z } = placeOf(figure, 'pelvis')
+          expect(Math.hypot(x, z), name).toBeLessThan(0.25)
+          expect(lowestOf(figure), name).toBeGreaterThan(-0.05)
+        }
       }
       figure.play('gibt es nicht')
       expect(figure.curName).toBe('down')

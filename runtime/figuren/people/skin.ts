@@ -95,8 +95,9 @@ float figCloth;
   bool front = figAt.z >= 0.0;
   bool isTank = figStyles.x > 0.5 && figStyles.x < 1.5;
   float light = dot(diffuseColor.rgb, vec3(0.3, 0.59, 0.11)) / figLight;
-  // clothes hide the dark underwear of the picture
-  float shade = mix(1.15, clamp(light, 0.55, 1.35), smoothstep(0.5, 0.95, light));
+  // the upper half of the picture shows all tones without the underwear, which clothes hide
+  float bare = dot(texture2D(map, vec2(vMapUv.x, 0.1)).rgb, vec3(0.3, 0.59, 0.11)) / figLight;
+  float shade = clamp(bare, 0.55, 1.35);
 
   float bottom = 0.0;
   if (figStyles.y > 0.5 && d <= 0.3) {

@@ -15,7 +15,7 @@ import {
   without,
 } from '../../core/shapes.ts'
 import type { Hold } from '../../core/skin.ts'
-import type { Vec } from '../../core/vector.ts'
+import { mix, smoothstep, type Vec } from '../../core/vector.ts'
 import { joint, jointNamed } from './skeleton.ts'
 
 export type Sex = 'man' | 'woman'
@@ -291,23 +291,20 @@ export function lipsOf(size: number): [Shape, Shape] {
   return [upper, lower]
 }
 
-/** Where there is underwear: trunks, and a short top for her. */
+/**
+ * Where there is underwear: trunks, and for her a top without straps. It hides under the smallest vest, and its edges
+ * are soft and far apart, since the points of the body know no more than how far away they are.
+ */
 export function underwearOf(sex: Sex): Shape {
   const reach = { centre: [0, 1, 0] as Vec, reach: Infinity, thin: Infinity }
-  const band = (x: number, y: number, [low, high]: readonly [number, number], wide: number) =>
-    Math.max(low - y, y - high, Math.abs(x) - wide)
+  if (sex === 'man') return { ...reach, distance: (x, y) => Math.max(0.76 - y, y - 1, Math.abs(x) - 0.3) }
   return {
     ...reach,
     distance(x, y) {
-      const trunks =
-        sex === 'man' ? band(x, y, [0.76, 1], 0.3) : band(x, y, [0.86 + Math.abs(x) * 0.25, 0.98], 0.3)
-      if (sex === 'man') return trunks
-      return Math.min(
-        trunks,
-        band(x, y, [1.215, 1.275], 0.18),
-        band(x, y, [1.215, 1.335], 0.1),
-        band(Math.abs(x) - 0.09, y, [1.3, 1.5], 0.016),
-      )
+      const side = Math.abs(x)
+      const trunks = Math.max(0.86 + side * 0.25 - y, y - 0.98, side - 0.3)
+      const edge = mix(1.28, 1.35, smoothstep(0.112, 0.06, side))
+      return Math.min(trunks, Math.max(1.205 - y, y - edge, side - 0.19))
     },
   }
 }

@@ -52,6 +52,10 @@ export type Tracks = {
 
 /** The keys round a moment; a loop goes on before its start and after its end, everything else stands still there. */
 function around(track: Track, moment: number, isLoop: boolean): (readonly number[])[] {
+  // what one key leaves out would be no number on the way there
+  if (track.some(({ length }) => length !== track[0]!.length)) {
+    throw new Error(`The keys of a track need equally many values: ${JSON.stringify(track)}`)
+  }
   const shifted = (keys: Track, by: number) => keys.map(([at, ...values]) => [at + by, ...values])
   const [before, after] = isLoop ? [track.slice(-2), track.slice(0, 2)] : [track.slice(0, 1), track.slice(-1)]
   const keys = [...shifted(before, -1), ...track, ...shifted(after, 1)]
