@@ -167,7 +167,7 @@ function closeEyes(): void {
     for (const step of due.values()) step(performance.now())
   }
   window.requestAnimationFrame = step => {
-    if (steps.size === 0) setTimeout(frame, 1000 / 60)
+    if (steps.size === 0) setTimeout(frame, 1000 / 30)
     steps.set(++last, step)
     return last
   }

@@ -4,7 +4,7 @@ import { createRng } from '../core/rng.ts'
 import { makeMonster } from '../logic/monster.ts'
 import { createStore, deserialize, exportJSON, keys, newSave, type Save, serialize } from '../logic/save.ts'
 import type { Game } from './game.ts'
-import { autosave, importSave, newLedger, noteStored, saveNow, settleOther } from './saving.ts'
+import { autosave, importSave, newLedger, noteStored, saveNew, saveNow, settleOther } from './saving.ts'
 import { newWorld, openField } from './world/fixtures.ts'
 
 const SLOT = 1
@@ -108,6 +108,19 @@ test.each([
   expect(kept()).toEqual(slot)
   expect(game.save.coins).toBe(coins)
   expect(game.ledger.other).toBe(false)
+})
+
+test('a game that arrives while a new adventure is begun stays, and the player chooses later', () => {
+  const { game, sync, kept } = play()
+  // the player has agreed to give up what was there then
+  noteStored(game)
+  game.save = adventureOf('Timo', 120)
+  sync(adventureOf('Mara', 500))
+  saveNew(game)
+  expect(kept()).toEqual(['Mara 500', null])
+  saveNow(game)
+  expect(game.ledger.other).toBe(true)
+  expect(kept()).toEqual(['Mara 500', 'Timo 120'])
 })
 
 test('on a full device nobody has to choose between two games: it is told of once, and both stay', () => {

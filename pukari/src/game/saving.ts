@@ -54,6 +54,14 @@ export function saveNow(game: Game, milestone = false): boolean {
   return true
 }
 
+/** A new adventure takes its slot, unless a game has arrived there since the player decided to begin one. */
+export function saveNew(game: Game): void {
+  const { store, slot, save } = game
+  if (foreign(game)) return
+  if (store.write(slot, save)) noteStored(game)
+  else tellRefused(game)
+}
+
 function tellRefused({ ledger, ui }: Game): void {
   if (ledger.refused) return
   ledger.refused = true

@@ -9,7 +9,7 @@ import { type CreatorResult, creatorScreen, introSlides, slotScreen, titleScreen
 import { reasonOf } from './common.ts'
 import type { Game } from './game.ts'
 import { offerCatch } from './raids.ts'
-import { noteStored, settleOther, worthSaving } from './saving.ts'
+import { noteStored, saveNew, settleOther, worthSaving } from './saving.ts'
 import { enterGame } from './travel.ts'
 
 export function showTitle(game: Game): void {
@@ -128,7 +128,8 @@ export async function openWardrobe(game: Game): Promise<boolean> {
 }
 
 export async function newGame(game: Game): Promise<void> {
-  const { ui, audio, store, slot } = game
+  const { ui, audio } = game
+  noteStored(game)
   game.stashCloud()
   ui.clear()
   game.setState('creator')
@@ -138,10 +139,7 @@ export async function newGame(game: Game): Promise<void> {
   const { name, preset, look, gender } = result
   const save = newSave({ name, preset, look: { ...look }, gender })
   game.save = save
-  if (!store.write(slot, save)) {
-    ui.toast('Speichern nicht möglich: Der Speicher dieses Geräts ist voll oder gesperrt.', '⚠')
-  }
-  noteStored(game)
+  saveNew(game)
   await introSlides(game)
   save.flags['introDone'] = true
   await enterGame(game, save)
