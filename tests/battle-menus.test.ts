@@ -23,7 +23,7 @@ beforeAll(async () => {
   page = await device.open('/pukari/tools/screens.html?screen=battle&menu&format=double&trainer=Rio')
   await page.waitForFunction('globalThis.__battle && globalThis.__ready', undefined, { timeout: 90_000 })
   await page.addStyleTag({ content: '#ui * { animation: none !important; transition: none !important }' })
-}, 120_000)
+})
 
 /** What is wrong with the answers and plates that are shown now. */
 function findFaults(): string[] {

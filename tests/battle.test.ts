@@ -9,7 +9,7 @@ declare const __battle: BattleScene
 
 const focused = (page: Page) => page.textContent('.focus')
 
-test('a wild creature is fought by keyboard until it is caught', { timeout: 180_000 }, async () => {
+test('a wild creature is fought by keyboard until it is caught', async () => {
   const site = await startSite()
   const device = await site.newDevice({ viewport: { width: 480, height: 300 }, blind: true })
   await device.context.addInitScript(hurry, 20)

@@ -1,6 +1,6 @@
 /** The classic edition, played in a browser as players do. */
 import type { Page } from 'playwright-core'
-import { beforeAll, expect, test, vi } from 'vitest'
+import { beforeAll, expect, test } from 'vitest'
 import type {} from '../cloud/shared/cloud-script.ts'
 import { make } from '../pukari/classic/src/rules/creature.ts'
 import { blankSave, type LegacySave } from '../pukari/classic/src/save/record.ts'
@@ -8,9 +8,6 @@ import { keys } from '../pukari/src/logic/save/keys.ts'
 import { migrateV1 } from '../pukari/src/logic/save/legacy.ts'
 import { plugIn } from './pad.ts'
 import { type Device, type Site, startSite } from './site.ts'
-
-// without a graphics card, a busy machine needs seconds for a picture
-vi.setConfig({ testTimeout: 180_000 })
 
 let site: Site
 beforeAll(async () => {

@@ -118,7 +118,7 @@ test('players meet on the leaderboard, and leave it', async () => {
   await second.getByText('✓ Freigabe beendet, Einträge gelöscht.').waitFor()
   await expect.poll(() => rowsOf(second)).toEqual(['Fuchsfell\n1.200 Punkte'])
   expect([...mara.errors, ...jonas.errors]).toEqual([])
-}, 120_000)
+})
 
 test('an achievement that the cloud adds leaves the others in the message', async () => {
   const device = await player('Nele')
@@ -223,7 +223,7 @@ test('a friend is found, invited, and forgotten with the account', async () => {
   await jonas.open(`/profil.html${link.search}`)
   await his.getByText('Profil nicht gefunden').waitFor()
   expect(await seen(his)).toEqual([0, 0])
-}, 120_000)
+})
 
 test('whoever wants to delete an account with an ended sign-in can sign in anew', async () => {
   const device = await player('Mara')

@@ -135,7 +135,7 @@ test('telephones dance on the television that they were invited to', async () =>
   await two.context.close()
   await expect.poll(players, { timeout: 30_000 }).toHaveLength(1)
   expect([...stage.errors, ...one.errors]).toEqual([])
-}, 120_000)
+})
 
 test.each([
   ['deep in a bar', '<div id="game"><div class="top"><p><button id="bSnd">Ton</button></p></div></div>'],

@@ -2,7 +2,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { type Pad, plugIn } from './pad.ts'
-import { startSite } from './site.ts'
+import { frames, startSite } from './site.ts'
 
 /** The words or the name of what the ring lies around. */
 const ringed = (page: Page): Promise<string> =>
@@ -65,6 +65,9 @@ test('a player signs in, joins the chat, takes another name and goes on to a gam
   await walkTo(page, pad, 'down', '🌟 Glühwürmchen')
   await leave(page, pad)
   await page.getByRole('button', { name: 'Gute Nacht!' }).waitFor()
+  // it stands there before anybody hears a press
+  await page.waitForLoadState()
+  await frames(page)
   await pad.press(page, 'a')
   await page.waitForFunction(() => document.body.dataset['turn'] !== undefined)
   expect(device.errors).toEqual([])

@@ -88,8 +88,9 @@ let browser: Promise<Browser> | undefined
 /** Of the test that runs. A page that stays open lives on, and slows the next one down. */
 const devices = new Set<BrowserContext>()
 beforeEach(() => devices.clear())
-afterEach(async () => {
-  for (const device of devices) await device.close()
+afterEach(() => {
+  // nobody waits for it: a request that is to outlive its page holds it up
+  for (const device of devices) device.close().catch(() => {})
 })
 
 afterAll(async () => {
