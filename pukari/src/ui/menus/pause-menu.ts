@@ -4,6 +4,7 @@ import type { Action } from '../../core/input.ts'
 import type { Game } from '../game.ts'
 import { type LiveScreen, openLive } from '../live-screen.ts'
 import { panel } from '../panel.ts'
+import { showPlayer } from '../self-portrait.ts'
 import { bagTab } from './bag.ts'
 import { collectionTab } from './collection.ts'
 import { mapTab } from './map.ts'
@@ -85,7 +86,7 @@ export function openPauseMenu(game: Game, tab: TabId = 'team', { only = false } 
     const card = screen.el.querySelector<HTMLElement>('#cardview')
     if (card) {
       preview.attach(card)
-      preview.showCharacter(game.save.player.look).hold('wave')
+      showPlayer(preview, game.save.player.look)
     } else if (!screen.el.querySelector('#dexbig')) preview.detach()
   }
 }

@@ -3,6 +3,7 @@ import type { Player } from '../../logic/save.ts'
 import type { CreatorResult, Game } from '../game.ts'
 import { openLive } from '../live-screen.ts'
 import { panel } from '../panel.ts'
+import { showPlayer } from '../self-portrait.ts'
 import { type Children, h } from '../ui.ts'
 import {
   type Draft,
@@ -46,7 +47,7 @@ export function creatorScreen(
     onBack: wardrobe ? () => screen.close() : undefined,
     onDraw() {
       preview.attach(view)
-      preview.showCharacter(draft.look).hold('wave')
+      showPlayer(preview, draft.look)
     },
     onClose: () => preview.detach(),
   })
