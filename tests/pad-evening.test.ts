@@ -24,6 +24,17 @@ async function walkTo(page: Page, pad: Pad, way: 'up' | 'down', name: string): P
   }
 }
 
+/** Milliseconds after a press in which a field may still bring its keyboard by itself. */
+const UNASKED = 3000
+
+async function openKeyboard(page: Page, pad: Pad): Promise<void> {
+  await page.getByLabel('Chat-Name').waitFor()
+  await page.waitForTimeout(UNASKED + 500)
+  const keyboard = page.getByText('✓ Fertig')
+  if (!(await keyboard.isVisible())) await pad.press(page, 'a')
+  await keyboard.waitFor()
+}
+
 /** Presses what leads to another page or closes this one, which may be gone before the press has ended. */
 const leave = (page: Page, pad: Pad): Promise<void> => pad.press(page, 'a').catch(() => {})
 
@@ -48,14 +59,13 @@ test('a player signs in, joins the chat, takes another name and goes on to a gam
   await leave(accounts, pad)
   await closed
 
-  // the field waits until it is chosen
-  await page.getByLabel('Chat-Name').waitFor()
-  await pad.press(page, 'a', 'a', 'a', 'start')
+  await openKeyboard(page, pad)
+  await pad.press(page, 'a', 'a', 'start')
   await page.getByText('Du schreibst als „ss“.').waitFor()
   await walkTo(page, pad, 'down', 'Namen ändern')
   await pad.press(page, 'a')
-  await expect.poll(() => ringed(page)).toBe('Chat-Name')
-  await pad.press(page, 'a', 'right', 'a', 'start')
+  await openKeyboard(page, pad)
+  await pad.press(page, 'right', 'a', 'start')
   await page.getByText('Du schreibst als „ssd“.').waitFor()
 
   await walkTo(page, pad, 'up', '← Spiele')

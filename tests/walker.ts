@@ -19,10 +19,15 @@ const AHEAD = 2
 /** Where the player and everybody else is and which way the camera looks, in a page that shows the world. */
 export function whereabouts(page: Page) {
   return page.evaluate(() => {
-    const hooks = globalThis as unknown as Record<'__pukari' | '__walk', { world: World } | undefined>
-    const { current, player, cam, near, npcs } = (hooks.__pukari ?? hooks.__walk)!.world
+    const hooks = globalThis as unknown as Record<
+      '__pukari' | '__walk',
+      { world: World; busy: number } | undefined
+    >
+    const { world, busy } = (hooks.__pukari ?? hooks.__walk)!
+    const { current, player, cam, near, npcs } = world
     const { x = 0, z = 0 } = player?.root.position ?? {}
-    const place = current && (current.type === 'region' ? current.region : current.kind)
+    // keys that are pressed before the way there has ended are forgotten
+    const place = busy === 0 && current && (current.type === 'region' ? current.region : current.kind)
     const people = npcs.map(({ ch }) => ({ x: ch.root.position.x, z: ch.root.position.z }))
     return { place, x, z, people, yaw: cam.yaw, near: near?.id }
   })
