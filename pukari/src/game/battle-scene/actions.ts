@@ -5,7 +5,6 @@ import { SPECIES } from '../../data/species.ts'
 import { effectiveness, TYPES } from '../../data/types.ts'
 import {
   activeMon,
-  type BattleChoice,
   type MoveOption,
   type PlayerOptions,
   playerOptions,
@@ -14,14 +13,11 @@ import {
 } from '../../logic/battle.ts'
 import { count } from '../../logic/items.ts'
 import type { Monster } from '../../logic/monster.ts'
-import type { BattleScene } from '../battle-scene.ts'
 import { nameOf } from '../common.ts'
+import type { BattleScene } from './base.ts'
 import { back, catchHint, cmd, list, monCmd } from './buttons.ts'
+import type { Answer } from './choice.ts'
 import { type Menu, openMenu } from './menu.ts'
-
-/** Only against another player one gives up. */
-export type Choice = BattleChoice | { slot: number; type: 'forfeit' }
-export type Answer = Choice | 'back' | 'cancel'
 
 const PLAYER = 0
 const FOE = 1

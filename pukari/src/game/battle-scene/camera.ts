@@ -2,34 +2,13 @@
 import { inPicture } from '../../engine/covers.ts'
 import { THREE } from '../../engine/three.ts'
 import type { SideIndex } from '../../logic/battle.ts'
-import type { BattleScene } from '../battle-scene.ts'
-import { frame, newSubject, type Part, type Subject, see, standAt, standBack } from '../framing.ts'
-import type { StageModel } from './figures.ts'
+import { frame, newSubject, type Part, see, standAt, standBack } from '../framing.ts'
+import type { StageModel } from './actors.ts'
+import type { BattleScene } from './base.ts'
+import type { CameraTarget, Shot } from './camera-target.ts'
 import { freeParts } from './free-parts.ts'
 import { FACING } from './spots.ts'
 import { findSide, isOnStage, stayAbove, stayOnStage } from './view.ts'
-
-/** In stage coordinates. */
-export interface CameraTarget {
-  pos: THREE.Vector3
-  look: THREE.Vector3
-  /** Share of the way that it glides in a second. */
-  speed: number
-  /** Whom it shows, whatever lies over the picture meanwhile. */
-  shot?: Shot
-  /** Degrees from the top of the picture to its bottom. */
-  fov?: number
-}
-
-/** A picture of somebody, from the side `yaw` and looking down by `pitch`. */
-export interface Shot {
-  readonly who: readonly (Subject & { readonly side: SideIndex })[]
-  yaw: number
-  pitch: number
-  speed: number
-  /** Metres that the camera keeps at least. */
-  nearest?: number
-}
 
 /** A gentle sway, in metres and radians per second. */
 const SWAY = { reach: 0.12, pace: 0.4 }

@@ -1,13 +1,16 @@
 /** Plays what the rules say has happened. */
+
 import { own } from '../../core/lookup.ts'
 import { TYPES } from '../../data/types.ts'
 import type { Grain } from '../../engine/particles.ts'
 import { THREE } from '../../engine/three.ts'
 import { activeList, type BattleEvent } from '../../logic/battle.ts'
-import type { BattleScene } from '../battle-scene.ts'
+import type { StageModel } from './actors.ts'
 import { FLASH, SHOCK } from './attacks/attack.ts'
+import type { BattleScene } from './base.ts'
+import { throwBall } from './capsule.ts'
 import { STATUS_COL } from './colours.ts'
-import type { StageModel } from './figures.ts'
+import { moveFx } from './effects.ts'
 import { tellGainsAtOnce } from './gains.ts'
 import { linger } from './log.ts'
 import { recoil } from './motions.ts'
@@ -44,7 +47,7 @@ function play(scene: BattleScene, event: BattleEvent, next: BattleEvent | undefi
     case 'switchIn':
       return playSwitchIn(scene, event)
     case 'ball':
-      return scene.throwBall(event)
+      return throwBall(scene, event)
     case 'caught':
       scene.audio.sfx('catch')
       lookAtPlayer(scene)
@@ -100,7 +103,7 @@ async function playMove(scene: BattleScene, event: EventOf<'move'>, next?: Battl
   if (attacker) watchFight(scene, attacker, target ?? attacker)
   await scene.log(event.text, 250)
   const missed = next?.t === 'miss' && next.uid === event.targetUid
-  if (attacker) await scene.moveFx(event, attacker, target, missed)
+  if (attacker) await moveFx(scene, event, attacker, target, missed)
   scene.lastMoveType = own(TYPES, event.mtype) ? event.mtype : 'normal'
 }
 

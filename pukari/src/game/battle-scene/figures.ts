@@ -1,33 +1,15 @@
 /** The creatures and people on the stage. */
 import { SPECIES } from '../../data/species.ts'
 import { createCharacter, type Figure, type Look } from '../../engine/characters.ts'
-import { type Creature, createCreature, displayScale } from '../../engine/creatures.ts'
+import { createCreature, displayScale } from '../../engine/creatures.ts'
 import { freeFigure } from '../../engine/dispose.ts'
 import { nextFrame } from '../../engine/pace.ts'
 import { THREE } from '../../engine/three.ts'
 import type { SideIndex } from '../../logic/battle.ts'
 import type { Monster } from '../../logic/monster.ts'
-import type { BattleScene } from '../battle-scene.ts'
+import type { StageModel } from './actors.ts'
+import type { BattleScene } from './base.ts'
 import { FACING, TRAINER_SPOTS } from './spots.ts'
-
-export interface StageModel {
-  c: Creature
-  side: SideIndex
-  slot: number
-  /** Of the whole figure, when it is fully grown. */
-  scale: number
-  /** What it takes up then, around its feet and before it turns. */
-  box: THREE.Box3
-  uid: string
-  /** Where it was placed, in stage coordinates. */
-  base: THREE.Vector3
-}
-
-export interface StageTrainer {
-  figure: Figure
-  side: SideIndex
-  name: string
-}
 
 /** Nobody misses the tips of wings and tails; many rise as they breathe. */
 const MOST = new THREE.Vector3(0.85, 1.1, 0.85)

@@ -4,7 +4,7 @@ import { disposeTree } from '../../engine/dispose.ts'
 import { globalUniforms } from '../../engine/materials.ts'
 import { THREE } from '../../engine/three.ts'
 import type { BattleResult } from '../../logic/battle.ts'
-import type { BattleScene } from '../battle-scene.ts'
+import type { BattleScene } from './base.ts'
 import { lookAtTrainer } from './shots.ts'
 
 export async function finish(scene: BattleScene, { outcome }: BattleResult): Promise<void> {

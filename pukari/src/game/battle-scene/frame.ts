@@ -1,5 +1,5 @@
 /** The battle moves on by one frame. */
-import type { BattleScene } from '../battle-scene.ts'
+import type { BattleScene } from './base.ts'
 import { moveCamera } from './camera.ts'
 
 export function update(scene: BattleScene, dt: number): void {

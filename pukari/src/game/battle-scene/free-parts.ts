@@ -1,6 +1,7 @@
 /** Where in the picture each side of a battle can be seen: below or above its plates, and above words and buttons. */
-import type { BattleScene } from '../battle-scene.ts'
+
 import type { Part } from '../framing.ts'
+import type { BattleScene } from './base.ts'
 
 const BOXES = '.bhud, .bparty, .blog, .bacts, .dlg, .dlg .who, .choices'
 /** Share of the picture that stays free at its edges. */

@@ -1,8 +1,8 @@
 /** The line that tells what happens, the buttons beside it, and how the player hurries both. */
 import type { Screen } from '../../ui/screen.ts'
 import { h } from '../../ui/ui.ts'
-import type { BattleScene } from '../battle-scene.ts'
 import { wait } from '../common.ts'
+import type { BattleScene } from './base.ts'
 
 /** Milliseconds between steps, and characters that each of them adds. */
 const TYPING = 12

@@ -2,7 +2,7 @@
 import { bench } from '../../logic/battle.ts'
 import type { Screen } from '../../ui/screen.ts'
 import { FocusNav, h } from '../../ui/ui.ts'
-import type { BattleScene } from '../battle-scene.ts'
+import type { BattleScene } from './base.ts'
 import { list, monCmd } from './buttons.ts'
 import { showLine } from './log.ts'
 

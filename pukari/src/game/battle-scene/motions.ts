@@ -1,7 +1,7 @@
 /** How creatures throw themselves into a fight and are thrown back, around the spot where they stand. */
 import { THREE } from '../../engine/three.ts'
-import type { BattleScene } from '../battle-scene.ts'
-import type { StageModel } from './figures.ts'
+import type { StageModel } from './actors.ts'
+import type { BattleScene } from './base.ts'
 
 const place = new THREE.Vector3()
 

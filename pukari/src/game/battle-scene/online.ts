@@ -14,15 +14,13 @@ import {
 } from '../../logic/battle.ts'
 import { applySnapshot, cleanChoices, mirrorEvents, snapshot } from '../../logic/link.ts'
 import { isRecord } from '../../logic/save/read.ts'
-import type { BattleScene } from '../battle-scene.ts'
+import type { BattleScene } from './base.ts'
 import { showLine } from './log.ts'
-import type { BattleRequest } from './request.ts'
-import { MOST_PASSES } from './turns.ts'
+import type { Opponent } from './request.ts'
+import { MOST_PASSES, pickChoices } from './turns.ts'
 
 /** Milliseconds after which somebody who waits is offered to leave. */
 const PATIENCE = 1500
-
-export type Opponent = NonNullable<BattleRequest['online']>
 
 interface Exchange extends Opponent {
   scene: BattleScene
@@ -183,7 +181,7 @@ async function sendPicks(exchange: Exchange): Promise<Ending | null> {
 async function chooseActions(exchange: Exchange): Promise<BattleChoice[] | Ending> {
   const { scene, b, link } = exchange
   // nothing would close a menu that opens after the link has ended
-  const choices = link.closed ? null : await scene.pickChoices(b)
+  const choices = link.closed ? null : await pickChoices(scene, b)
   if (link.closed || !choices) return interruption(exchange)
   const actions = choices.filter(choice => choice.type !== 'forfeit')
   return actions.length < choices.length ? 'gave up' : actions

@@ -3,11 +3,9 @@ import { globalUniforms } from '../../engine/materials.ts'
 import type { Grain } from '../../engine/particles.ts'
 import type { ParticleKind } from '../../engine/textures.ts'
 import { THREE } from '../../engine/three.ts'
-import type { BattleScene } from '../battle-scene.ts'
+import type { BattleScene } from './base.ts'
 import { starlight } from './starlight.ts'
 import { trailKeeper } from './trail.ts'
-
-export type { ParticleKind }
 
 const POINT = 0.45
 /** Of all who are on the stage, at midnight. */

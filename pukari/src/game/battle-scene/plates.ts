@@ -5,8 +5,8 @@ import { TYPES } from '../../data/types.ts'
 import type { SideIndex } from '../../logic/battle.ts'
 import { genderOf, type Monster, species, TEAM_SIZE, xpToNext } from '../../logic/monster.ts'
 import { type Children, h, hpBar } from '../../ui/ui.ts'
-import type { BattleScene } from '../battle-scene.ts'
 import { nameOf } from '../common.ts'
+import type { BattleScene } from './base.ts'
 import { catchUp, tell, toldOf, xpAt } from './story.ts'
 
 const SIDES = ['me', 'foe'] as const

@@ -1,16 +1,18 @@
 /** Everything that has to be there before a battle can be seen. */
+
 import { twoOf } from '../../data/trainers.ts'
 import { lookForRole, safeLook } from '../../engine/characters.ts'
 import { loadSpeciesModel } from '../../engine/models.ts'
 import { nextFrame } from '../../engine/pace.ts'
 import { activeList, type BattleState, createBattle, type SideIndex } from '../../logic/battle.ts'
 import { battleFlags } from '../../logic/cheats.ts'
-import type { BattleScene } from '../battle-scene.ts'
 import { wait } from '../common.ts'
-import type { Actor } from './actor.ts'
-import { type StageModel, shapeAhead } from './figures.ts'
+import type { Actor, StageModel } from './actors.ts'
+import type { BattleScene } from './base.ts'
+import { shapeAhead } from './figures.ts'
 import { readyEffects } from './particles.ts'
 import type { BattleRequest } from './request.ts'
+import { buildWorldStage } from './world-stage.ts'
 
 /** Milliseconds for which a battle waits for its models, and then for the shaders. */
 const PATIENCE = 4000
@@ -56,7 +58,7 @@ async function buildSurroundings(scene: BattleScene, request: BattleRequest): Pr
   const { current, player } = scene.game.world
   const { indoor = false, region = 0, online, exhibition, raidShare } = request
   const onTheSpot = !indoor && current?.type === 'region' && player && !online && !exhibition && !raidShare
-  if (onTheSpot) scene.buildWorldStage(request)
+  if (onTheSpot) buildWorldStage(scene, request)
   else await scene.buildStage(region, indoor)
 }
 

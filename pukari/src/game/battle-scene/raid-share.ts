@@ -1,7 +1,7 @@
 /** Two friends fight the same giant, each on a device of their own. */
 import { SPECIES } from '../../data/species.ts'
 import type { BattleState } from '../../logic/battle.ts'
-import type { BattleScene } from '../battle-scene.ts'
+import type { BattleScene } from './base.ts'
 
 /** Tells the friend what this side dealt in the turn, and takes from the giant what the friend did. */
 export async function raidShare(scene: BattleScene, b: BattleState, before: number): Promise<void> {

@@ -61,3 +61,6 @@ export interface BattleRequest {
   /** `host` is true on the device that computes the turns. */
   online?: { link: Link; host: boolean; name: string }
 }
+
+/** Another player, by the link to their device. */
+export type Opponent = NonNullable<BattleRequest['online']>

@@ -1,7 +1,9 @@
 /** A whole battle, from the first look at the stage to its end. */
+
 import type { BattleResult, BattleState } from '../../logic/battle.ts'
-import type { BattleScene } from '../battle-scene.ts'
+import type { BattleScene } from './base.ts'
 import { introduce } from './intro.ts'
+import { onlineLoop } from './online.ts'
 import { prepare } from './prepare.ts'
 import type { BattleRequest } from './request.ts'
 import { bookResult, playTurns } from './turns.ts'
@@ -18,7 +20,7 @@ export async function run(
   try {
     b = await prepare(scene, request)
     await introduce(scene, onReady)
-    if (request.online) await scene.onlineLoop(b, request.online)
+    if (request.online) await onlineLoop(scene, b, request.online)
     else await playTurns(scene, b)
     bookResult(scene)
     const result = b.result ?? { outcome: 'run' }

@@ -1,9 +1,9 @@
 /** What the camera shows when: always from the same side of the two who fight, so that nobody gets lost. */
 import { THREE } from '../../engine/three.ts'
 import type { SideIndex } from '../../logic/battle.ts'
-import type { BattleScene } from '../battle-scene.ts'
+import type { StageModel } from './actors.ts'
+import type { BattleScene } from './base.ts'
 import { creatureSubject, shoot, uprightSubject } from './camera.ts'
-import type { StageModel } from './figures.ts'
 import { creatureSpot, TRAINER_SPOTS } from './spots.ts'
 
 /** The way from the opponent's creature to the player's, as the camera's yaw right behind the latter. */

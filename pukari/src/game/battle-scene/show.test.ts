@@ -5,13 +5,14 @@ import { MOVES, type MoveId } from '../../data/moves.ts'
 import { THREE } from '../../engine/three.ts'
 import { type BattleEvent, createBattle, runTurn } from '../../logic/battle.ts'
 import { type Monster, makeMonster } from '../../logic/monster.ts'
+import type { StageModel } from './actors.ts'
 import { throwBall } from './capsule.ts'
 import { moveFx } from './effects.ts'
 import { playEvents } from './events.ts'
 import { evolutionSequence } from './evolution.ts'
-import type { StageModel } from './figures.ts'
 import { cleanup, finish } from './finish.ts'
 import { newScene } from './fixtures.ts'
+import { tweenHp } from './plates.ts'
 import { catchUp, toldOf } from './story.ts'
 
 const rng = createRng('show')
@@ -91,7 +92,7 @@ test('plates know no more than what has been told, although the turn is long dec
   const other = makeMonster('gezeitenlon', 30, rng)
   for (const m of [one, other]) m.moves = [{ id: 'stoss', pp: 9 }]
   const { scene } = newShow([one], [other])
-  Reflect.deleteProperty(scene, 'tweenHp')
+  scene.tweenHp = (m, from, to) => tweenHp(scene, m, from, to)
   const full = [one.hp, other.hp]
   const lines: number[][] = []
   scene.log = async text => {

@@ -2,7 +2,7 @@
 import { markShared } from '../../engine/dispose.ts'
 import { glowMaterial } from '../../engine/materials.ts'
 import { THREE } from '../../engine/three.ts'
-import type { StageModel } from './figures.ts'
+import type { StageModel } from './actors.ts'
 
 const NAME = 'sternstufe'
 

@@ -1,8 +1,10 @@
 /** A battle on one device, turn by turn. */
+
 import { ITEMS } from '../../data/items.ts'
 import { activeList, type BattleState, replace, runTurn } from '../../logic/battle.ts'
-import type { BattleScene } from '../battle-scene.ts'
-import type { Choice } from './actions.ts'
+import type { BattleScene } from './base.ts'
+import type { Choice } from './choice.ts'
+import { raidShare } from './raid-share.ts'
 
 /** No battle goes on for ever. */
 export const MOST_PASSES = 500
@@ -41,7 +43,7 @@ async function playTurn(scene: BattleScene, b: BattleState): Promise<void> {
   const screen = scene.skipScreen()
   await scene.playEvents(events)
   // the friend's giant falls by the last blow too
-  if (boss && (!b.result || b.result.outcome === 'win')) await scene.raidShare(b, before)
+  if (boss && (!b.result || b.result.outcome === 'win')) await raidShare(scene, b, before)
   scene.ui.pop(screen)
 }
 

@@ -1,7 +1,7 @@
 /** Finds the side from which nothing is hidden by hills or by somebody else, and keeps the camera above the ground. */
 import { THREE } from '../../engine/three.ts'
-import type { BattleScene } from '../battle-scene.ts'
-import type { Shot } from './camera.ts'
+import type { BattleScene } from './base.ts'
+import type { Shot } from './camera-target.ts'
 
 /** Radians to either side, and down, by which the camera may leave its angle, the nearest first. */
 const TURNS = [0, 0.2, -0.2, 0.4, -0.4, 0.7, -0.7, 1, -1]

@@ -2,7 +2,7 @@
 import { globalUniforms } from '../../engine/materials.ts'
 import { THREE } from '../../engine/three.ts'
 import { BLOCK, WATER } from '../../logic/walkgrid.ts'
-import type { BattleScene } from '../battle-scene.ts'
+import type { BattleScene } from './base.ts'
 import type { BattleRequest } from './request.ts'
 import { creatureSpot, TRAINER_SPOTS } from './spots.ts'
 import { emptyStage } from './stage.ts'

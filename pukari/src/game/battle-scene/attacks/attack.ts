@@ -1,7 +1,7 @@
 /** What an attack's family brings to the show. */
 import type { Grain } from '../../../engine/particles.ts'
 import { THREE } from '../../../engine/three.ts'
-import type { BattleScene } from '../../battle-scene.ts'
+import type { BattleScene } from '../base.ts'
 
 export interface Strike {
   readonly scene: BattleScene

@@ -6,7 +6,7 @@ import { type Biome, REGIONS } from '../../../data/regions.ts'
 import { mix, times } from '../../../engine/colour.ts'
 import { PANO_GLSL } from '../../../engine/sky.ts'
 import { THREE } from '../../../engine/three.ts'
-import type { BattleScene } from '../../battle-scene.ts'
+import type { BattleScene } from '../base.ts'
 
 export interface StageSet {
   root: THREE.Group
