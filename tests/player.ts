@@ -4,7 +4,7 @@
  */
 import type { Page } from 'playwright-core'
 import type { Game } from '../pukari/src/game/game.ts'
-import type { Interactable } from '../pukari/src/game/world/things.ts'
+import type { Interactable } from '../pukari/src/game/world/interactable.ts'
 import { type Push, type Puzzle, solve } from '../pukari/src/logic/puzzles.ts'
 
 declare const __pukari: Game

@@ -9,7 +9,7 @@ import { h } from '../ui/ui.ts'
 import type { BattleRequest, BattleResult } from './battle-scene.ts'
 import { canFight, regionOf, wait } from './common.ts'
 import type { Game } from './game.ts'
-import type { WildRoamer } from './world/roamers.ts'
+import type { WildRoamer } from './world/creatures.ts'
 
 const LAST_REGION = 15
 const OUTBREAK_SHARE = 0.5

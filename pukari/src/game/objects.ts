@@ -13,7 +13,7 @@ import { wait } from './common.ts'
 import { speak } from './figures.ts'
 import type { Game } from './game.ts'
 import { landmarkText } from './talk.ts'
-import type { Interactable } from './world/things.ts'
+import type { Interactable } from './world/interactable.ts'
 
 /** One kind of the things that can be used. */
 export type Thing<Kind extends Interactable['kind']> = Extract<Interactable, { kind: Kind }>

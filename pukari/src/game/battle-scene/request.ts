@@ -4,7 +4,7 @@ import type { Look } from '../../engine/characters/look.ts'
 import type { BattleResult } from '../../logic/battle.ts'
 import type { Monster } from '../../logic/monster.ts'
 import type { Bag } from '../../logic/save.ts'
-import type { WildRoamer } from '../world/roamers.ts'
+import type { WildRoamer } from '../world/creatures.ts'
 
 export interface BattleRequest {
   kind: 'wild' | 'trainer'

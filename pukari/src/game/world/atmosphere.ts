@@ -4,7 +4,7 @@ import type { Palette } from '../../data/land-colours.ts'
 import type { SkyWeather } from '../../data/regions.ts'
 import { REGIONS } from '../../data/regions.ts'
 import { THREE } from '../../engine/three.ts'
-import type { World } from '../world.ts'
+import type { World } from './base.ts'
 
 /** Shares of the draw distance. */
 const FOG = { near: 0.45, far: 1.15 }

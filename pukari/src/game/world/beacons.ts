@@ -6,9 +6,7 @@ import { glowMaterial } from '../../engine/materials.ts'
 import { THREE } from '../../engine/three.ts'
 import { MARK_STYLE, regionMarks } from '../../logic/marks.ts'
 import { SUMMIT } from '../../logic/save.ts'
-import type { World } from '../world.ts'
-
-export type Beacon = THREE.Mesh<THREE.BufferGeometry, THREE.MeshBasicMaterial>
+import type { World } from './base.ts'
 
 const HEIGHT = 30
 const OPACITY = 0.55

@@ -1,49 +1,12 @@
 /** The three cameras of the world: behind the player, around a story, and in the player's own hands. */
-import type { Input } from '../../core/input.ts'
 import { inPicture } from '../../engine/covers.ts'
 import { THREE } from '../../engine/three.ts'
 import type { Interior } from '../../world/types.ts'
-import type { World } from '../world.ts'
-import { addToGroup, clearGroup, clearViewOfGroup, fitGroup, type View } from './group-view.ts'
-import { type TalkView, updateTalkView } from './talk-view.ts'
+import type { World } from './base.ts'
+import { addToGroup, clearGroup, clearViewOfGroup, fitGroup } from './group-view.ts'
+import { updateTalkView } from './talk-view.ts'
 import { angDiff } from './turning.ts'
-
-/** Turned and zoomed since the last frame. */
-export type CameraLook = ReturnType<Input['takeCamera']>
-
-/** The camera behind the player; angles in radians, lengths in metres. */
-export interface Orbit {
-  yaw: number
-  pitch: number
-  dist: number
-  /** The player's setting that `dist` goes by. */
-  reach: number
-  target: THREE.Vector3
-  /** Seconds for which it still shakes. */
-  shake: number
-  /** How it looks at those who talk with the player. */
-  talk: TalkView
-}
-
-export interface CineShot {
-  target: THREE.Vector3
-  yaw: number
-  pitch: number
-  dist: number
-  /** Radians per second. */
-  spin: number
-  /** Seconds since it began. */
-  t: number
-}
-
-export interface PhotoView {
-  target: THREE.Vector3
-  yaw: number
-  pitch: number
-  dist: number
-  /** Where the player stands: the view stays near it. */
-  home: THREE.Vector3
-}
+import type { CameraLook, CineShot, Orbit, View } from './views.ts'
 
 /** Radians. */
 const PITCH = { least: 0.12, most: 1.15 }

@@ -3,7 +3,7 @@ import { freeFigure } from '../../engine/dispose.ts'
 import { globalUniforms, glowMaterial } from '../../engine/materials.ts'
 import { THREE } from '../../engine/three.ts'
 import { isOn } from '../../logic/cheats.ts'
-import type { World } from '../world.ts'
+import type { World } from './base.ts'
 
 const GIANT = 2.6
 const MINI = 0.4

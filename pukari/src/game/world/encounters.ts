@@ -3,7 +3,7 @@
 import { isOn } from '../../logic/cheats.ts'
 import type { Habitat } from '../../logic/encounters.ts'
 import { grassAt } from '../../logic/layout.ts'
-import type { World } from '../world.ts'
+import type { World } from './base.ts'
 
 export interface EncounterZone {
   habitat: Habitat

@@ -1,16 +1,9 @@
 /** The creature that walks behind the player, or carries them. */
-import { type Creature, createCreature, displayScale } from '../../engine/creatures.ts'
+import { createCreature, displayScale } from '../../engine/creatures.ts'
 import { freeFigure } from '../../engine/dispose.ts'
 import type { Monster } from '../../logic/monster.ts'
-import type { World } from '../world.ts'
+import type { World } from './base.ts'
 import { turnTowards } from './turning.ts'
-
-export interface Follower {
-  /** Species id. */
-  id: string
-  shiny: boolean
-  c: Creature
-}
 
 /** Metres from the player to the creature that follows. */
 const BEHIND = 1.4

@@ -1,11 +1,19 @@
 /** One frame of the world, in the order in which everything depends on each other. */
 import { globalUniforms } from '../../engine/materials.ts'
-import type { World } from '../world.ts'
+import type { World } from './base.ts'
 import { pulseBeacons } from './beacons.ts'
+import { cineCamera, photoCamera, updateCamera } from './cameras.ts'
+import { cheatLook } from './cheat-look.ts'
+import { checkEncounters } from './encounters.ts'
 import { updateFollower } from './follower.ts'
 import type { WorldInput } from './game.ts'
 import { holdFlight } from './mounts.ts'
+import { movePlayer } from './movement.ts'
+import { updateWild } from './roamers.ts'
+import { updateNPCs } from './routines.ts'
 import { hearSteps } from './steps.ts'
+import { findNear } from './things.ts'
+import { checkAutoTriggers, checkTrainerSight } from './triggers.ts'
 
 export function update(world: World, dt: number, input: WorldInput, active: boolean): number | undefined {
   const { player, current } = world
@@ -13,16 +21,16 @@ export function update(world: World, dt: number, input: WorldInput, active: bool
   const t = globalUniforms.uTime.value
 
   let speed = 0
-  if (active) speed = world.movePlayer(dt, input)
+  if (active) speed = movePlayer(world, dt, input)
   else if (!world.mount) player.setLocomotion(0)
   if (world.lift !== undefined && world.mount) speed = holdFlight(world)
   player.update(dt)
-  world.cheatLook(dt)
+  cheatLook(world, dt)
   updateFollower(world, dt, speed)
   hearSteps(world, speed)
 
-  world.updateNPCs(dt)
-  world.updateWild(dt, active)
+  updateNPCs(world, dt)
+  updateWild(world, dt, active)
   for (const puzzle of world.puzzles) puzzle.update(dt)
   for (const extra of world.extras) extra.update(dt)
   pulseBeacons(world, t)
@@ -31,16 +39,16 @@ export function update(world: World, dt: number, input: WorldInput, active: bool
   // after the camera: only what it sees now is drawn
   animatePlace(world, t, dt)
 
-  world.near = active ? world.findNear() : null
+  world.near = active ? findNear(world) : null
   if (active) meet(world, speed)
   return speed
 }
 
 function moveCamera(world: World, dt: number, input: WorldInput, active: boolean): void {
   const look = input.takeCamera()
-  if (world.photo) world.photoCamera(look)
-  else if (world.cine) world.cineCamera(dt)
-  else world.updateCamera(dt, active ? look : STILL)
+  if (world.photo) photoCamera(world, look)
+  else if (world.cine) cineCamera(world, dt)
+  else updateCamera(world, dt, active ? look : STILL)
 }
 
 const STILL = { x: 0, y: 0, zoom: 0 } as const
@@ -64,7 +72,7 @@ function meet(world: World, speed: number): void {
     const result = puzzle.step(x, z)
     if (result) game.onPuzzleResult(puzzle, result)
   }
-  if (speed > 0) world.checkEncounters()
-  world.checkTrainerSight()
-  world.checkAutoTriggers()
+  if (speed > 0) checkEncounters(world)
+  checkTrainerSight(world)
+  checkAutoTriggers(world)
 }

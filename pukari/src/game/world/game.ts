@@ -8,8 +8,8 @@ import type { Habitat } from '../../logic/encounters.ts'
 import type { Save } from '../../logic/save.ts'
 import type { PuzzleResult, PuzzleView } from '../../world/types.ts'
 import type { Part } from '../framing.ts'
+import type { WildRoamer } from './creatures.ts'
 import type { Npc } from './npc.ts'
-import type { WildRoamer } from './roamers.ts'
 
 /** What the player's devices tell the world in a frame. */
 export type WorldInput = Pick<Input, 'move' | 'held' | 'takeCamera'>

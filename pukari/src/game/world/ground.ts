@@ -1,6 +1,6 @@
 /** Where one can walk, and how high the ground lies there. Everybody asks this in every frame: no garbage here. */
 import { FREE } from '../../logic/walkgrid.ts'
-import type { World } from '../world.ts'
+import type { World } from './base.ts'
 import type { Npc } from './npc.ts'
 
 /** Metres around a person's middle. */

@@ -2,15 +2,8 @@
 import { inPicture } from '../../engine/covers.ts'
 import { THREE } from '../../engine/three.ts'
 import { frame, newSubject, see, standAt, standBack } from '../framing.ts'
-import type { World } from '../world.ts'
-
-/** A camera and what it looks at; angles in radians, lengths in metres. */
-export interface View {
-  readonly target: THREE.Vector3
-  yaw: number
-  pitch: number
-  dist: number
-}
+import type { World } from './base.ts'
+import type { View } from './views.ts'
 
 /** Metres. */
 const PERSON = { r: 0.4, h: 1.85 }

@@ -2,21 +2,9 @@
 import { THREE } from '../../engine/three.ts'
 import type { Stance } from '../../logic/layout.ts'
 import type { Monster } from '../../logic/monster.ts'
-import type { World } from '../world.ts'
-import { standBehind } from './follower.ts'
-
-export interface Mount {
-  mode: 'ride' | 'surf'
-  uid: string
-  /** Species id. */
-  id: string
-  /** Kept, so that it can be shown even when it has left the team. */
-  m: Monster
-  /** Where surfing began: a save made on the water returns there. */
-  shore: Stance | null
-  /** Height of the saddle above the ground in metres. */
-  seat: number
-}
+import type { World } from './base.ts'
+import type { Mount } from './creatures.ts'
+import { refreshFollower, standBehind } from './follower.ts'
 
 /** Share of a creature's height at which one sits on it, and the lowest seat in metres. */
 const BACK = 0.72
@@ -36,7 +24,7 @@ export function setMount(
   shore: Stance | null = null,
 ): void {
   world.mount = mode && m ? { mode, uid: m.uid, id: m.id, m, shore, seat: 1 } : null
-  world.refreshFollower()
+  refreshFollower(world)
   const { player, follower, mount } = world
   if (!player) return
   const { position, rotation } = player.root

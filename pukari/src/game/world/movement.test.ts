@@ -5,7 +5,7 @@ import { ensure } from '../../logic/cheats.ts'
 import { makeMonster } from '../../logic/monster.ts'
 import { newWorld, openField } from './fixtures.ts'
 import { standBehind, updateFollower } from './follower.ts'
-import type { RegionPlace } from './places.ts'
+import type { RegionPlace } from './place.ts'
 import { hearSteps } from './steps.ts'
 
 let { game, world } = newWorld()
@@ -275,7 +275,6 @@ test('a flight carries the player and the creature', () => {
   const position = stand(10, 20)
   world.setMount('ride', game.save.team[1])
   world.lift = 12
-  vi.spyOn(world, 'updateCamera').mockReturnValue()
   world.update(0.05, input, false)
   expect(world.follower!.c.root.position.y).toBe(12)
   expect(position.y).toBeGreaterThan(12)

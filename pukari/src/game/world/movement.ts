@@ -4,11 +4,11 @@ import { isOn } from '../../logic/cheats.ts'
 import { HALF } from '../../logic/layout.ts'
 import { RIDE_SPEED, SURF_SPEED } from '../../logic/ride.ts'
 import { FREE, WATER, type WalkGrid } from '../../logic/walkgrid.ts'
-import type { World } from '../world.ts'
+import type { World } from './base.ts'
 import { keepTurn } from './cameras.ts'
 import type { WorldInput } from './game.ts'
 import { PERSON } from './ground.ts'
-import { saddle } from './mounts.ts'
+import { saddle, setMount } from './mounts.ts'
 import type { Npc } from './npc.ts'
 import { rescue } from './rescue.ts'
 import { angDiff, turnTowards } from './turning.ts'
@@ -58,7 +58,7 @@ export function groundAt(world: World, x: number, z: number): number {
 export function floatingAt(world: World, x: number, z: number): number {
   const ground = world.height(x, z)
   if (world.current?.type !== 'region') return ground
-  const surface = world.waterAt(x, z)
+  const surface = waterAt(world, x, z)
   const floating = surface === null ? world.current.layout.waterLevel + UNSEEN_SURFACE : surface - DRAUGHT
   return Math.max(ground, floating)
 }
@@ -222,7 +222,7 @@ function land(world: World, x: number, z: number): boolean {
   const { position } = world.player!.root
   position.x = x
   position.z = z
-  world.setMount(null)
+  setMount(world, null)
   world.game.ui.toast('Du gehst an Land.', '🌊')
   return true
 }

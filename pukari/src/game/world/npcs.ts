@@ -2,7 +2,7 @@
 
 import { createCharacter, lookForRole } from '../../engine/characters.ts'
 import { NimbrelCharacter } from '../../engine/nimbrel.ts'
-import type { World } from '../world.ts'
+import type { World } from './base.ts'
 import type { Npc, NpcDefinition } from './npc.ts'
 
 export { freeSpot, updateNPCs } from './routines.ts'

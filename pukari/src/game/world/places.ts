@@ -11,42 +11,17 @@ import { SUMMIT } from '../../logic/save.ts'
 import { buildInterior, lightInterior } from '../../world/interiors.ts'
 import { buildPuzzleView } from '../../world/puzzle-view.ts'
 import { buildRegionMap } from '../../world/region-map.ts'
-import type { Interior, PuzzleArea, RegionScene } from '../../world/types.ts'
-import type { World } from '../world.ts'
-import { hideSky, showSky } from './atmosphere.ts'
-import type { Orbit } from './cameras.ts'
-import { standBehind } from './follower.ts'
-
-export interface RegionPlace {
-  type: 'region'
-  /** 0 to 15, 16 for the summit. */
-  region: number
-  map: RegionScene
-  layout: Layout
-  height(x: number, z: number): number
-}
-
-/** Where the player stands after leaving a building. */
-export interface ReturnPoint extends Stance {
-  region: number
-}
-
-export interface InteriorPlace {
-  type: 'interior'
-  kind: InteriorKind
-  /** That the building belongs to. */
-  region: number
-  interior: Interior
-  height(x: number, z: number): number
-  returnTo: ReturnPoint | null
-  /** How the camera was held outside, where it is held so again. */
-  outdoors: Pick<Orbit, 'pitch' | 'dist' | 'reach'>
-}
-
-export type Place = RegionPlace | InteriorPlace
-
-/** Faces 0 without `ry`. */
-export type SpawnPoint = Pick<Stance, 'x' | 'z'> & Partial<Stance>
+import type { PuzzleArea, RegionScene } from '../../world/types.ts'
+import { applyAtmosphere, hideSky, showSky } from './atmosphere.ts'
+import type { World } from './base.ts'
+import { refreshBeacons } from './beacons.ts'
+import { snapCamera } from './cameras.ts'
+import { refreshFollower, standBehind } from './follower.ts'
+import { updateGates } from './ground.ts'
+import type { InteriorPlace, Place, RegionPlace, ReturnPoint, SpawnPoint } from './place.ts'
+import { buildPlayer } from './player.ts'
+import { spawnWild } from './roamers.ts'
+import { spawnRegionNPCs, spawnSummitNPCs } from './townspeople.ts'
 
 const START = 'start'
 /** The camera's distance in halls and caves, and in rooms. */
@@ -75,26 +50,26 @@ export async function loadRegion(
   scene.add(map.root)
   const place: RegionPlace = { type: 'region', region, map, layout, height: map.height }
   world.current = place
-  world.applyAtmosphere(paletteFor(region), isAlwaysNight(layout))
+  applyAtmosphere(world, paletteFor(region), isAlwaysNight(layout))
 
   if (layout.puzzle) {
     const { x, z, kind } = layout.puzzle
     const area = { x, z, kind, key: `region:${region}` }
-    world.addPuzzle(area, map.height(x, z), Math.floor(region / 4), map.palette)
+    addPuzzle(world, area, map.height(x, z), Math.floor(region / 4), map.palette)
   }
   // after the puzzle, so that nobody is put into it
-  if (region === SUMMIT) world.spawnSummitNPCs()
-  else world.spawnRegionNPCs(region, layout)
-  world.spawnWild(region, layout)
-  world.refreshBeacons()
+  if (region === SUMMIT) spawnSummitNPCs(world)
+  else spawnRegionNPCs(world, region, layout)
+  spawnWild(world, region, layout)
+  refreshBeacons(world)
 
   const { x, z, ry = 0 } = spawnPoint(layout, spawn)
-  world.placePlayer(x, z, ry)
+  placePlayer(world, x, z, ry)
   const { save } = game
   save.location = { map: `region:${region}`, x, z, ry }
   save.visited[region] = true
 
-  world.updateGates()
+  updateGates(world)
   await game.renderer.precompile(scene, world.camera, everybody(world))
   onProgress(1, 'Bereit')
   return place
@@ -126,7 +101,7 @@ export async function loadInterior(
   hideSky(world, interior.dark ?? false)
 
   if (interior.puzzleArea) {
-    world.addPuzzle(interior.puzzleArea, 0, Math.floor(region / 4), paletteFor(region))
+    addPuzzle(world, interior.puzzleArea, 0, Math.floor(region / 4), paletteFor(region))
   }
   for (const { hidden, ...slot } of interior.npcs) {
     if (!hidden)
@@ -134,11 +109,11 @@ export async function loadInterior(
   }
 
   const { x, z, ry } = interior.spawn
-  world.placePlayer(x, z, ry)
+  placePlayer(world, x, z, ry)
   const wide = kind === 'arena' || kind === 'league' || kind === 'cave'
   cam.dist = wide ? FAR_VIEW : NEAR_VIEW
   cam.pitch = INDOOR_PITCH
-  world.snapCamera()
+  snapCamera(world)
   void game.renderer.precompile(scene, world.camera, everybody(world))
   return place
 }
@@ -185,7 +160,7 @@ export function unload(world: World, park = false): void {
   world.current = null
   world.near = null
   world.mount = null
-  if (wasMounted && player) world.refreshFollower()
+  if (wasMounted && player) refreshFollower(world)
   showSky(world)
 }
 
@@ -215,7 +190,7 @@ function isAlwaysNight({ biome }: Layout): boolean {
 }
 
 export function placePlayer(world: World, x: number, z: number, ry: number): void {
-  if (!world.player) world.buildPlayer()
+  if (!world.player) buildPlayer(world)
   const { player, cam } = world
   if (!player) return
   player.root.position.set(x, world.height(x, z), z)
@@ -223,7 +198,7 @@ export function placePlayer(world: World, x: number, z: number, ry: number): voi
   cam.yaw = ry + Math.PI
   cam.target.copy(player.root.position)
   standBehind(world)
-  world.snapCamera()
+  snapCamera(world)
 }
 
 export function addPuzzle(

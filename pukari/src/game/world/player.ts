@@ -1,7 +1,8 @@
 /** The player's own figure. */
 import { createCharacter } from '../../engine/characters.ts'
 import { freeFigure } from '../../engine/dispose.ts'
-import type { World } from '../world.ts'
+import type { World } from './base.ts'
+import { refreshFollower } from './follower.ts'
 
 /** Metres; the camera never steps back further from whom it looks at all the time. */
 const IN_VIEW = 17
@@ -18,5 +19,5 @@ export function buildPlayer(world: World): void {
   }
   world.player = player
   scene.add(player.root)
-  world.refreshFollower()
+  refreshFollower(world)
 }

@@ -1,7 +1,7 @@
 /** Whoever stands inside a wall, as ghosts do until their cheat ends, is put on ground from which one gets on. */
 import { isOn } from '../../logic/cheats.ts'
 import { FREE, reachability } from '../../logic/walkgrid.ts'
-import type { World } from '../world.ts'
+import type { World } from './base.ts'
 import { standBehind } from './follower.ts'
 
 /** Metres to the farthest place to look at, and from each one looked at to the next. */

@@ -1,31 +1,16 @@
 /** Wild creatures that roam their meadows in plain sight. */
 import { createRng, type Rng } from '../../core/rng.ts'
 import { SPECIES, type Species, type SpeciesId } from '../../data/species.ts'
-import type { Creature } from '../../engine/creatures/creature.ts'
 import { createCreature, displayScale } from '../../engine/creatures.ts'
 import { freeFigure } from '../../engine/dispose.ts'
 import { isOn } from '../../logic/cheats.ts'
 import { levelRange, type Pool, regionPool } from '../../logic/encounters.ts'
-import type { Circle, Layout, Spot } from '../../logic/layout.ts'
+import type { Layout } from '../../logic/layout.ts'
 import { canFight } from '../common.ts'
-import type { World } from '../world.ts'
+import type { World } from './base.ts'
+import type { WildRoamer } from './creatures.ts'
+import { freeSpot } from './routines.ts'
 import { turnTowards } from './turning.ts'
-
-export interface WildRoamer {
-  id: SpeciesId
-  c: Creature
-  lv: number
-  g: 'm' | 'w'
-  /** Middle of its meadow, and how far it strolls from there. */
-  home: Circle
-  target: Spot | null
-  /** Seconds until it strolls on. */
-  wait: number
-  behavior: Species['behavior']
-  state: 'idle' | 'flee' | 'charge' | 'watch'
-  /** Seconds until it notices the player again. */
-  cooldown: number
-}
 
 /** Metres to the player: it notices, calms down, and touches. */
 const NOTICES = 7
@@ -61,7 +46,7 @@ export function spawnWild(world: World, region: number, { grass }: Layout): void
     const across = (rng.next() - 0.5) * meadow.w
     const along = (rng.next() - 0.5) * meadow.d
     // out of a tree or a pond it would never find
-    const { x, z } = world.freeSpot(meadow.x + across, meadow.z + along)
+    const { x, z } = freeSpot(world, meadow.x + across, meadow.z + along)
     const lv = rng.int(...levelRange(Math.min(LAST_REGION, region)))
     const g = rng.next() < 0.5 ? 'w' : 'm'
     const wait = 3 * rng.next()

@@ -1,6 +1,6 @@
 /** How people spend their day: they talk, go where a story sends them, keep their hours, or stroll. No garbage here. */
 import type { ScheduleSlot, Spot } from '../../logic/layout.ts'
-import type { World } from '../world.ts'
+import type { World } from './base.ts'
 import type { Npc } from './npc.ts'
 import { turnTowards } from './turning.ts'
 

@@ -1,5 +1,5 @@
 /** The sound of the feet that carry the player. */
-import type { World } from '../world.ts'
+import type { World } from './base.ts'
 
 export function hearSteps(world: World, speed: number): void {
   const { mount, player, follower, lift, game } = world

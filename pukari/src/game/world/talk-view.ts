@@ -1,26 +1,9 @@
 /** Turns the camera to those who talk with the player, so that both faces are in the picture, and back again. */
 import { THREE } from '../../engine/three.ts'
-import type { World } from '../world.ts'
-import { addToGroup, clearGroup, fitGroup, type View } from './group-view.ts'
+import type { World } from './base.ts'
+import { addToGroup, clearGroup, fitGroup } from './group-view.ts'
 import type { Npc } from './npc.ts'
 import { angDiff } from './turning.ts'
-
-export interface TalkView extends View {
-  /** Who talks with the player now. */
-  npc: Npc | null
-  /** How far the camera has gone there, from 0 to 1. */
-  share: number
-}
-
-export const newTalkView = (): TalkView => ({
-  npc: null,
-  share: 0,
-  yaw: 0,
-  // low enough to see under hats
-  pitch: 0.26,
-  dist: 6,
-  target: new THREE.Vector3(),
-})
 
 /** Metres. */
 const EARSHOT = 7

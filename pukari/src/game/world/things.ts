@@ -3,15 +3,11 @@ import { SPECIES } from '../../data/species.ts'
 import { fishingWater, type Spot } from '../../logic/layout.ts'
 import { isFainted } from '../../logic/monster.ts'
 import { surfMount } from '../../logic/ride.ts'
-import type { Fixture, Thing } from '../../world/types.ts'
-import type { World } from '../world.ts'
+import type { World } from './base.ts'
+import type { WildRoamer } from './creatures.ts'
+import type { Interactable } from './interactable.ts'
 import type { Npc } from './npc.ts'
-import type { WildRoamer } from './roamers.ts'
 import { angDiff } from './turning.ts'
-
-/** One thing that the player can use: built into the place, or somebody who walks about in it. */
-export type Interactable =
-  Fixture | (Thing & ({ kind: 'npc'; npc: Npc } | { kind: 'wild'; wild: WildRoamer }))
 
 /** Metres beyond a thing's own reach from which it is still offered. */
 const SLACK = 0.6

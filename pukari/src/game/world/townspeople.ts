@@ -6,7 +6,7 @@ import { trainerById } from '../../data/trainers.ts'
 import type { ClassicLook } from '../../engine/characters/look.ts'
 import { lookForRole } from '../../engine/characters.ts'
 import type { Layout, Spot } from '../../logic/layout.ts'
-import type { World } from '../world.ts'
+import type { World } from './base.ts'
 import type { NpcDefinition } from './npc.ts'
 
 /** Metres within which a trainer without eyes of his own sees. */

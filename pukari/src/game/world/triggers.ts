@@ -1,6 +1,6 @@
 /** What happens to the player by itself: trainers who see them, and stories that they walk into. */
 import { trainerById } from '../../data/trainers.ts'
-import type { World } from '../world.ts'
+import type { World } from './base.ts'
 import type { Npc } from './npc.ts'
 import { angDiff } from './turning.ts'
 
