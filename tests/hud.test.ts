@@ -12,8 +12,8 @@ beforeAll(async () => {
   site = await startSite()
 })
 
-async function open(query: string): Promise<Page> {
-  const device = await site.newDevice({ viewport: { width: 800, height: 400 }, blind: true })
+async function open(query: string, hasTouch = false): Promise<Page> {
+  const device = await site.newDevice({ viewport: { width: 800, height: 400 }, blind: true, hasTouch })
   const page = await device.open(`/pukari/tools/screens.html?screen=hud&${query}`)
   await page.waitForFunction('globalThis.__ready')
   return page
@@ -97,4 +97,20 @@ test('buttons for fingers come with the first touch and go with a controller', a
     __pukari.input.lastDevice = 'gamepad'
   })
   await expect.poll(() => buttons.isVisible()).toBe(false)
+})
+
+test('the finger that opens something touches nothing in it', async () => {
+  const page = await open('near', true)
+  await page.locator('.tbtn.a').waitFor()
+  await page.evaluate(() => {
+    const menu = document.createElement('button')
+    menu.style.cssText = 'position: fixed; inset: 0; z-index: 999'
+    menu.onclick = () => (menu.textContent += 'touched')
+    document.querySelector('.tbtn.a')!.addEventListener('pointerdown', () => document.body.append(menu))
+  })
+  const { x, y, width, height } = (await page.locator('.tbtn.a').boundingBox())!
+  const tap = () => page.touchscreen.tap(x + width / 2, y + height / 2)
+  await tap()
+  await tap()
+  expect(await page.locator('body > button').textContent()).toBe('touched')
 })

@@ -88,6 +88,8 @@ function button(
       tabindex: -1,
       class: size,
       'aria-label': name,
+      // else the same finger also taps what opens under it
+      ontouchend: (event: TouchEvent) => event.preventDefault(),
       onpointerdown: press,
       onpointerup: release,
       onpointercancel: release,
