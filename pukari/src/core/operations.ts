@@ -1,9 +1,11 @@
 /** Makes functions the operations of an object, so that its topics can stand in files of their own. */
 
-/** Gives what binds a function to `whole`, its first argument. */
+/** Binds a function to the object that is its first argument. */
+export type Binder<Whole> = <Args extends unknown[], Result>(
+  operation: (whole: Whole, ...args: Args) => Result,
+) => (...args: Args) => Result
+
 export const operationsOf =
-  <Whole>(whole: Whole) =>
-  <Args extends unknown[], Result>(
-    operation: (whole: Whole, ...args: Args) => Result,
-  ): ((...args: Args) => Result) =>
+  <Whole>(whole: Whole): Binder<Whole> =>
+  operation =>
     operation.bind(null, whole)

@@ -17,9 +17,10 @@ import {
 import { openCamp as openCampScreen, openTower } from '../ui/extras.ts'
 import { coopLobby as openLobby, openOnline as openOnlineScreen } from '../ui/online.ts'
 import { openPhotoMode } from '../ui/photo.ts'
+import type { Game } from './base.ts'
 import { speak } from './figures.ts'
-import type { Game } from './game.ts'
-import type { Thing } from './objects.ts'
+import { onPuzzleResult } from './legends.ts'
+import type { Usable } from './world/interactable.ts'
 
 const VERA = 'Turmwächterin Vera'
 
@@ -99,7 +100,7 @@ async function fightFloor(game: Game, copies: Monster[]): Promise<number> {
   return points
 }
 
-export async function openOnline(game: Game, join: string | null): Promise<void> {
+export async function openOnline(game: Game, join: string | null = null): Promise<void> {
   if (game.save.team.length === 0) {
     game.ui.toast('Du brauchst mindestens ein Pukari.', '🌐')
     return
@@ -134,8 +135,8 @@ export async function openCamp(game: Game): Promise<void> {
   if (game.save.team.length > 0) await openCampScreen(game)
 }
 
-export function puzzleAct(game: Game, thing: Thing<'puzzle'>): void {
+export function puzzleAct(game: Game, thing: Usable<'puzzle'>): void {
   const { pv } = thing
   const { player } = game.world
-  if (pv && player) game.onPuzzleResult(pv, pv.act(thing, player.root.position))
+  if (pv && player) onPuzzleResult(game, pv, pv.act(thing, player.root.position))
 }

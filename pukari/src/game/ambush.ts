@@ -9,10 +9,10 @@ import { createCreature, displayScale } from '../engine/creatures.ts'
 import { freeFigure } from '../engine/dispose.ts'
 import { regionPool } from '../logic/encounters.ts'
 import { ambushPending, grantReward } from '../logic/progress.ts'
-import { wait } from './common.ts'
+import type { Game } from './base.ts'
+import { animate, wait } from './common.ts'
+import { cutscene } from './cutscene.ts'
 import { ahead, speak, stance, walkOff } from './figures.ts'
-import type { Game } from './game.ts'
-import { animate } from './objects.ts'
 import type { Npc } from './world/npc.ts'
 
 /** Milliseconds for which the gang leaves a beaten player alone. */
@@ -43,7 +43,7 @@ export async function ambushEvent(game: Game, region: number): Promise<void> {
   try {
     audio.sfx('encounter')
     audio.play('guild')
-    const end = game.cutscene(ahead(player, 3), { dist: 9, pitch: 0.32, yaw: player.ry + 1.3 })
+    const end = cutscene(game, ahead(player, 3), { dist: 9, pitch: 0.32, yaw: player.ry + 1.3 })
     try {
       await ui.say([`— ${scene.title} —`])
       await speak(game, fill(scene.intro), bySpeaker, { guild: true })
@@ -126,7 +126,7 @@ async function celebrate(
   words: () => Promise<void>,
 ): Promise<void> {
   const { root } = creature
-  const end = game.cutscene(root.position, { dist: 7, pitch: 0.3, spin: 0.2 })
+  const end = cutscene(game, root.position, { dist: 7, pitch: 0.3, spin: 0.2 })
   try {
     const ground = root.position.y
     await animate(900, part => {

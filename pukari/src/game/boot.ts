@@ -2,7 +2,8 @@
 import { loadDisplayFont } from '../core/display-font.ts'
 import { PROFILES } from '../core/profiles.ts'
 import { preloadModels } from '../engine/models.ts'
-import type { Game } from './game.ts'
+import type { Game } from './base.ts'
+import { startLoop } from './loop.ts'
 import { autosave } from './saving.ts'
 import { type GameState, TRANSITIONS } from './states.ts'
 
@@ -29,7 +30,7 @@ export function setState(game: Game, next: GameState): boolean {
 
 export async function boot(game: Game, progress: (fraction: number, text?: string) => void): Promise<void> {
   progress(0.2, 'Welt vorbereiten …')
-  game.loop()
+  startLoop(game)
   // signs are painted only once, while the region is built
   await loadDisplayFont()
   await game.world.loadRegion(0, 'start', (fraction, text) => progress(0.2 + 0.7 * fraction, text))

@@ -8,6 +8,20 @@ export const LEGEND_REGION = { tiefenlied: 1, sturmkron: 11, mondhueter: 13, aur
 
 export const wait = (ms: number): Promise<void> => new Promise(done => setTimeout(done, ms))
 
+/** Calls `step` with the part that has passed, in each frame and at last with 1. */
+export function animate(ms: number, step: (part: number) => void): Promise<void> {
+  const began = performance.now()
+  return new Promise(done => {
+    const frame = () => {
+      const part = Math.min(1, (performance.now() - began) / ms)
+      step(part)
+      if (part < 1) requestAnimationFrame(frame)
+      else done()
+    }
+    frame()
+  })
+}
+
 /** Its nickname, or else the name of its species. */
 export const nameOf = (m: Monster): string => m.nick || SPECIES[m.id].name
 

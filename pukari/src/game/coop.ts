@@ -2,6 +2,7 @@
 
 import { own } from '../core/lookup.ts'
 import type { Link, LinkMessage } from '../core/net.ts'
+import type { GraphicsProfile } from '../core/profiles.ts'
 import { REGIONS } from '../data/regions.ts'
 import { SPECIES, type SpeciesId } from '../data/species.ts'
 import { createCharacter, type Figure, type Look, PLAYER_PRESETS, safeLook } from '../engine/characters.ts'
@@ -11,13 +12,16 @@ import { HALF } from '../logic/layout.ts'
 import { type PackedMonster, type PeerInfo, packMon, unpackMon } from '../logic/link.ts'
 import type { DailyRaid } from '../logic/raid.ts'
 import { numberOf, recordOf, wholeOf } from '../logic/save/read.ts'
+import type { Save } from '../logic/save.ts'
 import { SUMMIT } from '../logic/save.ts'
 import { WATER } from '../logic/walkgrid.ts'
-import type { Game } from './game.ts'
+import type { UI } from '../ui/ui.ts'
+import type { RaidOptions } from './battle-options.ts'
 import { nameTag } from './name-tag.ts'
-import type { RaidOptions } from './raids.ts'
+import type { GameState } from './states.ts'
 import { floatingAt } from './world/movement.ts'
 import { turnTowards } from './world/turning.ts'
+import type { World } from './world.ts'
 
 /** Seconds from one position sent to the next. */
 const SEND_EVERY = 0.12
@@ -36,6 +40,20 @@ const TAG_HEIGHT = 2.35
 /** Not in a region, or not outdoors. */
 const ELSEWHERE = -1
 
+/** What playing together needs of the game. */
+export interface CoopGame {
+  readonly save: Save
+  readonly quality: GraphicsProfile
+  readonly state: GameState
+  readonly busy: number
+  readonly onlineOpen: boolean
+  readonly ui: Pick<UI, 'toast' | 'ask' | 'blocking'>
+  readonly world: World
+  coop: Coop | null
+  script(flow: () => unknown): Promise<void>
+  raidBattle(raid: DailyRaid, options: RaidOptions): Promise<unknown>
+}
+
 /** Where the partner was last. */
 interface Remote {
   r: number
@@ -47,8 +65,13 @@ interface Remote {
   at: number
 }
 
+export function startCoop(game: CoopGame, link: Link, peer: PeerInfo): void {
+  game.coop?.end()
+  new Coop(game, link, peer)
+}
+
 export class Coop {
-  readonly game: Game
+  readonly game: CoopGame
   readonly link: Link
   readonly peer: PeerInfo
   readonly look: Look
@@ -66,7 +89,7 @@ export class Coop {
   /** Where the player was when the last position was sent. */
   readonly #sent = { x: 0, z: 0 }
 
-  constructor(game: Game, link: Link, peer: PeerInfo) {
+  constructor(game: CoopGame, link: Link, peer: PeerInfo) {
     this.game = game
     this.link = link
     this.peer = peer

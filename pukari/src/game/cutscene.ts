@@ -1,6 +1,6 @@
 /** A camera that circles slowly around whatever a story tells of. */
 import { THREE } from '../engine/three.ts'
-import type { Game } from './game.ts'
+import type { Game } from './base.ts'
 
 export interface Point {
   x: number

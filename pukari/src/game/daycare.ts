@@ -1,7 +1,7 @@
 /** The talk at the daycare's counter. */
 import { DAYCARE_SLOTS, ensureDaycare } from '../logic/daycare.ts'
 import { openDaycare } from '../ui/extras.ts'
-import type { Game } from './game.ts'
+import type { Game } from './base.ts'
 
 const HOST = 'Wirtin Ilse'
 

@@ -6,9 +6,10 @@ import { outbreak } from '../logic/daily.ts'
 import { type Habitat, levelRange, rollEncounter } from '../logic/encounters.ts'
 import { healMonster, type Monster, makeMonster, TEAM_SIZE } from '../logic/monster.ts'
 import { h } from '../ui/ui.ts'
+import type { Game } from './base.ts'
 import type { BattleRequest, BattleResult } from './battle-scene.ts'
 import { canFight, regionOf, wait } from './common.ts'
-import type { Game } from './game.ts'
+import { isNight } from './objectives.ts'
 import type { WildRoamer } from './world/creatures.ts'
 
 const LAST_REGION = 15
@@ -42,7 +43,7 @@ export async function randomEncounter(game: Game, habitat: Habitat = 'grass'): P
 
 function rollFoe(game: Game, region: number, habitat: Habitat): Monster {
   const { save, rng } = game
-  const foe = rollEncounter(region, rng, { habitat, night: game.isNight() })
+  const foe = rollEncounter(region, rng, { habitat, night: isNight(game) })
   const today = habitat === 'grass' ? outbreak(save) : null
   if (today?.region !== region || rng.next() >= OUTBREAK_SHARE) return foe
   const swarming = makeMonster(today.id, foe.lv, rng)
@@ -51,7 +52,7 @@ function rollFoe(game: Game, region: number, habitat: Habitat): Monster {
 }
 
 export function encounterFromWild(game: Game, wild: WildRoamer): Promise<void> {
-  return game.script(() => game.wildBattle(wild))
+  return game.script(() => wildBattle(game, wild))
 }
 
 export async function wildBattle(game: Game, wild: WildRoamer): Promise<void> {

@@ -3,7 +3,7 @@ import type { DialogueLine, Mood } from '../data/story.ts'
 import type { Figure, TalkMood } from '../engine/characters/figure.ts'
 import { freeFigure } from '../engine/dispose.ts'
 import type { Spot } from '../logic/layout.ts'
-import type { Game } from './game.ts'
+import type { Game } from './base.ts'
 import type { Npc } from './world/npc.ts'
 
 const GESTURES: Readonly<Record<Mood, TalkMood>> = {

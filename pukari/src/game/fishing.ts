@@ -3,8 +3,10 @@ import { BITE_WINDOW, judgeBite, rollFishing } from '../logic/encounters.ts'
 import { add, count } from '../logic/items.ts'
 import { surfMount } from '../logic/ride.ts'
 import { h } from '../ui/ui.ts'
+import type { Game } from './base.ts'
 import { canFight } from './common.ts'
-import type { Game } from './game.ts'
+import { isNight } from './objectives.ts'
+import { startSurf } from './riding.ts'
 
 export type Catch = 'hit' | 'early' | 'late' | 'cancel'
 
@@ -21,7 +23,7 @@ export async function fish(game: Game): Promise<void> {
   if (surfMount(save) && world.mount?.mode !== 'surf') {
     const choices = ['🌊 Surfen', '🎣 Angeln', 'Abbrechen']
     const answer = await ui.ask(['Das Wasser ist ruhig. Was möchtest du tun?'], choices, { cancelIndex: 2 })
-    if (answer === 0) game.startSurf()
+    if (answer === 0) startSurf(game)
     if (answer !== 1) return
   }
   if (count(save.bag, 'angel') === 0) {
@@ -39,7 +41,7 @@ export async function fish(game: Game): Promise<void> {
     await ui.say([TIRED])
     return
   }
-  const outcome = await game.castLine()
+  const outcome = await castLine(game)
   if (outcome === 'cancel') return
   if (outcome !== 'hit') {
     audio.sfx('error')
@@ -49,7 +51,7 @@ export async function fish(game: Game): Promise<void> {
   }
   audio.sfx('encounter')
   const region = Math.min(LAST_REGION, world.current?.region ?? 0)
-  const foe = rollFishing(region, rng, { night: game.isNight() })
+  const foe = rollFishing(region, rng, { night: isNight(game) })
   await game.battle({ kind: 'wild', foeTeam: [foe], canCatch: true, ai: 0 })
 }
 

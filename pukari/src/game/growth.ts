@@ -7,8 +7,8 @@ import { TYPES } from '../data/types.ts'
 import { gainsText } from '../logic/battle.ts'
 import { evolve, type GrowthEvent, knows, type Monster, replaceMove, teachMove } from '../logic/monster.ts'
 import { caughtCount, grantReward } from '../logic/progress.ts'
+import type { Game } from './base.ts'
 import { nameOf } from './common.ts'
-import type { Game } from './game.ts'
 
 /** By number of species caught. */
 const DEX_REWARDS: readonly (readonly [species: number, items: Readonly<Record<string, number>>])[] = [
@@ -56,7 +56,7 @@ export async function processGrowth(game: Game, m: Monster, events: readonly Gro
     } else if (event.type === 'learn') {
       ui.toast(`${nameOf(m)} hat ${MOVES[event.move].name} gelernt!`, '✦')
     } else if (event.type === 'learnFull') {
-      await game.offerMove(m, event.move)
+      await offerMove(game, m, event.move)
     }
   }
   const change = events.find(event => event.type === 'evolve')
@@ -69,8 +69,8 @@ export async function processGrowth(game: Game, m: Monster, events: readonly Gro
   }
   const from = m.id
   const { offers } = evolve(m, change.to)
-  await game.evolveInWorld(m, { from, to: change.to })
-  for (const move of offers) await game.offerMove(m, move)
+  await evolveInWorld(game, m, { from, to: change.to })
+  for (const move of offers) await offerMove(game, m, move)
 }
 
 export async function evolveInWorld(

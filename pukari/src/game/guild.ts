@@ -3,10 +3,11 @@ import { GUILD_SCENES } from '../data/story.ts'
 import { GUILD_BATTLES, trainerById } from '../data/trainers.ts'
 import { add, count } from '../logic/items.ts'
 import { grantReward } from '../logic/progress.ts'
-import { canFight } from './common.ts'
+import type { Game } from './base.ts'
+import { animate, canFight } from './common.ts'
 import { present, speak, walkOff } from './figures.ts'
-import type { Game } from './game.ts'
-import { animate } from './objects.ts'
+import { summitFinale } from './league.ts'
+import { guildBattlesAt } from './objectives.ts'
 import type { Npc } from './world/npc.ts'
 
 const STATION_SITE = 2
@@ -20,7 +21,7 @@ export async function guildEvent(game: Game, site: number): Promise<void> {
   const scene = GUILD_SCENES[site]
   if (!scene) return
   if (save.guild[site] === 'done') return emptyCamp(game, site)
-  const open = game.guildBattlesAt(site)
+  const open = guildBattlesAt(game, site)
   // won, but the page was closed before the site was booked
   if (open.length === 0) return clearSite(game, site)
   if (!canFight(save)) return rest(ui)
@@ -48,7 +49,7 @@ async function emptyCamp(game: Game, site: number): Promise<void> {
     game.saveNow(true)
     ui.toast('Erhalten: Brix’ Zugangskarte', '🗝')
   }
-  if (site === SUMMIT_SITE && !save.flags['summitDone']) return game.summitFinale()
+  if (site === SUMMIT_SITE && !save.flags['summitDone']) return summitFinale(game)
   await ui.say([
     site === SUMMIT_SITE
       ? 'Die Maschine ist abgeschaltet. Die Lichter leuchten wieder.'
@@ -155,7 +156,7 @@ async function clearSite(game: Game, site: number): Promise<void> {
     await speak(game, [{ who: 'Brix', mood: 'happy', text }], figureOf(game), { guild: true })
     ui.toast('Erhalten: Kronkapsel', '◉')
   }
-  if (site === SUMMIT_SITE) return game.summitFinale()
+  if (site === SUMMIT_SITE) return summitFinale(game)
 
   ui.toast('Die Schattengilde ist aus der Region vertrieben! Gefangene Pukaris befreit.', '✦')
   world.refreshBeacons()

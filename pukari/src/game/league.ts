@@ -5,9 +5,10 @@ import { makeMonster, TEAM_SIZE } from '../logic/monster.ts'
 import { LEAGUE_TRIALS, postgame } from '../logic/progress.ts'
 import { SUMMIT } from '../logic/save.ts'
 import { h } from '../ui/ui.ts'
+import type { Game } from './base.ts'
 import { canFight, wait } from './common.ts'
 import { speak } from './figures.ts'
-import type { Game } from './game.ts'
+import { updateLeagueGates } from './objectives.ts'
 import type { Npc } from './world/npc.ts'
 
 /** Milliseconds for which each line of the credits is shown. */
@@ -52,9 +53,9 @@ export async function leagueTalk(game: Game, npc: Npc, trainer: Trainer): Promis
   const { outcome } = await game.trainerBattle(trainer, npc, { indoor: true, won })
   if (outcome !== 'win') return
   game.saveNow(true)
-  game.updateLeagueGates()
+  updateLeagueGates(game)
   ui.toast(`Meisterprüfung ${trial + 1}/${LEAGUE_TRIALS} bestanden!`, '★')
-  if (last) await game.leagueFinale()
+  if (last) await leagueFinale(game)
 }
 
 /** In the same step as the last trial, so that nobody misses it. */
@@ -73,7 +74,7 @@ export async function leagueFinale(game: Game): Promise<void> {
   audio.play('credits')
   await speak(game, LEAGUE_FINALE)
   if (save.flags['finaleGift']) ui.toast('Schnurrik schließt sich deinem Team an!', '🐾')
-  await game.credits()
+  await credits(game)
   game.dexRewards()
   game.saveNow(true)
   await ui.say([

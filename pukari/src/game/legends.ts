@@ -7,11 +7,13 @@ import { add } from '../logic/items.ts'
 import { makeMonster } from '../logic/monster.ts'
 import { grantReward } from '../logic/progress.ts'
 import type { PuzzleResult, PuzzleView } from '../world/types.ts'
+import type { Game } from './base.ts'
 import type { BattleResult } from './battle-scene.ts'
 import { canFight, LEGEND_REGION } from './common.ts'
+import { cutscene } from './cutscene.ts'
+import { randomEncounter } from './encounters.ts'
 import { ahead, dismiss, speak, stance } from './figures.ts'
-import type { Game } from './game.ts'
-import type { Thing } from './objects.ts'
+import type { Usable } from './world/interactable.ts'
 import type { Npc } from './world/npc.ts'
 
 const caught = ({ save }: Game, id: SpeciesId): boolean => save.legends[id] === 'caught' || save.dex[id] === 2
@@ -150,7 +152,7 @@ export async function legend(game: Game): Promise<void> {
     return
   }
   const player = stance(game)
-  const end = game.cutscene(ahead(player, 2), { dist: 9, pitch: 0.4, spin: 0.18, yaw: player.ry })
+  const end = cutscene(game, ahead(player, 2), { dist: 9, pitch: 0.4, spin: 0.18, yaw: player.ry })
   let answer: number
   try {
     answer = await ui.ask(
@@ -182,7 +184,7 @@ export async function legend(game: Game): Promise<void> {
 
 const SHARDS = ['kristallsplitter', 'eiskristall', 'sternsplitter'] as const
 
-export async function caveCrystal(game: Game, { cave, idx, mesh, light }: Thing<'crystal'>): Promise<void> {
+export async function caveCrystal(game: Game, { cave, idx, mesh, light }: Usable<'crystal'>): Promise<void> {
   const { save, ui, audio } = game
   const key = `crystal:${cave}:${idx}`
   if (save.found[key]) {
@@ -198,7 +200,7 @@ export async function caveCrystal(game: Game, { cave, idx, mesh, light }: Thing<
   await ui.say([
     `Du löst einen Splitter vom Kristall: ${ITEMS[shard].name}! Ein Höhlen-Pukari schreckt hoch!`,
   ])
-  await game.randomEncounter('cave')
+  await randomEncounter(game, 'cave')
 }
 
 export async function rareEncounter(game: Game): Promise<void> {

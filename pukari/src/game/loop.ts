@@ -3,9 +3,12 @@ import { globalUniforms } from '../engine/materials.ts'
 import { THREE } from '../engine/three.ts'
 import { isOn } from '../logic/cheats.ts'
 import { openPauseMenu } from '../ui/menus.ts'
+import type { Game } from './base.ts'
 import { reasonOf } from './common.ts'
-import type { Game } from './game.ts'
+import { interact } from './objects.ts'
+import { toggleRide } from './riding.ts'
 import { autosave, settleOther } from './saving.ts'
+import { titleCamera } from './title.ts'
 import { recover } from './travel.ts'
 
 /** Seconds that one frame may at most stand for. */
@@ -41,8 +44,8 @@ function runFrame(game: Game, dt: number): void {
 
   const active = game.state === 'world' && !ui.blocking && game.busy === 0
   if (active && game.ledger.other) game.script(() => settleOther(game))
-  else if (active) game.worldInput()
-  if (game.state === 'world') game.tickTime(dt)
+  else if (active) worldInput(game)
+  if (game.state === 'world') tickTime(game, dt)
 
   const playing = game.state === 'world' || game.state === 'battle'
   radio.update(dt)
@@ -82,7 +85,7 @@ function drawWorld(game: Game, dt: number, active: boolean): void {
   // while a place is built, a loading screen covers everything
   if (!world.current) return
   const state = game.state === 'boot' ? 'title' : game.state
-  if (state === 'title') game.titleCamera(dt)
+  if (state === 'title') titleCamera(game, dt)
   else world.update(dt, game.input, active)
   if (coop && state === 'world') coop.update(dt)
   const { player, camera } = world
@@ -129,10 +132,10 @@ export function worldInput(game: Game): void {
   } else if (input.pressed('map')) {
     openPauseMenu(game, 'map')
   } else if (input.pressed('ride')) {
-    game.toggleRide()
+    toggleRide(game)
   } else if (input.pressed('confirm') && world.near) {
     const thing = world.near
-    game.script(() => game.interact(thing))
+    game.script(() => interact(game, thing))
   }
   input.pressed('back')
 }

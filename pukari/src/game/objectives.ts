@@ -4,7 +4,7 @@ import { GUILD_BATTLES, GUILD_MEMBERS } from '../data/trainers.ts'
 import type { Layout, Spot } from '../logic/layout.ts'
 import { guildNext, mainObjective, northGateOpen, type Objective, summitOpen } from '../logic/progress.ts'
 import { SUMMIT } from '../logic/save.ts'
-import type { Game } from './game.ts'
+import type { Game } from './base.ts'
 
 const LAST_REGION = 15
 /** Metres around the plaza that count as town. */
@@ -20,7 +20,7 @@ export const objective = ({ save }: Game): Objective => mainObjective(save)
 export function objectiveTarget(game: Game): Spot | null {
   const { current } = game.world
   if (current?.type !== 'region') return null
-  const { region, target } = game.objective()
+  const { region, target } = objective(game)
   if (region === null) return null
   const here = current.region
   // whoever came through the north gate has the rest of that errand before him
@@ -65,7 +65,7 @@ function guildPlace(game: Game, layout: Layout): Spot | null {
   const site = REGIONS[layout.region]?.guild
   const camp = layout.guild ?? null
   const open = site !== undefined && guildNext(game.save, site) !== 'done'
-  const atCamp = open && game.guildBattlesAt(site)[0]?.where !== 'station'
+  const atCamp = open && guildBattlesAt(game, site)[0]?.where !== 'station'
   return camp && atCamp ? camp : (door(layout, 'station') ?? camp)
 }
 

@@ -9,14 +9,23 @@ import { healMonster } from '../logic/monster.ts'
 import { arenaOpen, caughtCount, grantReward, seenCount } from '../logic/progress.ts'
 import { openWheel } from '../ui/extras.ts'
 import { openShop, openStorage, openTravel } from '../ui/menus.ts'
-import { wait } from './common.ts'
+import { puzzleAct, towerFlow } from './activities.ts'
+import type { Game } from './base.ts'
+import { animate, wait } from './common.ts'
+import { daycareTalk } from './daycare.ts'
+import { wildBattle } from './encounters.ts'
 import { speak } from './figures.ts'
-import type { Game } from './game.ts'
+import { fish } from './fishing.ts'
+import { guildEvent } from './guild.ts'
+import { caveCrystal, legend, rareEncounter } from './legends.ts'
+import { northOpen } from './objectives.ts'
+import { starterBall } from './opening.ts'
+import { raidAt } from './raids.ts'
 import { landmarkText } from './talk.ts'
-import type { Interactable } from './world/interactable.ts'
-
-/** One kind of the things that can be used. */
-export type Thing<Kind extends Interactable['kind']> = Extract<Interactable, { kind: Kind }>
+import { openWardrobe } from './title.ts'
+import { enterInterior, leaveInterior } from './travel.ts'
+import { puzzleHint } from './triggers.ts'
+import type { Interactable, Usable } from './world/interactable.ts'
 
 /** The last region, whose people also count on the summit. */
 const LAST_REGION = 15
@@ -30,36 +39,36 @@ export async function interact(game: Game, thing: Interactable): Promise<void> {
     case 'npc':
       return game.talkToNPC(thing.npc)
     case 'wild':
-      return game.wildBattle(thing.wild)
+      return wildBattle(game, thing.wild)
     case 'door':
       return enterDoor(game, thing.target)
     case 'exit':
-      return game.leaveInterior()
+      return leaveInterior(game)
     case 'knock':
       return knock(game, thing.id, region)
     case 'look':
       return speak(game, [thing.text])
     case 'pzhint':
-      return game.puzzleHint(region)
+      return puzzleHint(game, region)
     case 'wardrobe':
-      await game.openWardrobe()
+      await openWardrobe(game)
       return
     case 'landmark':
       return speak(game, [`${thing.label}. ${landmarkOf(game, region)}`])
     case 'gate':
-      return game.useGate(thing)
+      return useGate(game, thing)
     case 'chest':
-      return game.openChest(thing)
+      return openChest(game, thing)
     case 'item':
-      return game.pickItem(thing)
+      return pickItem(game, thing)
     case 'gatedItem':
       return takeReward(game, thing)
     case 'obstacle':
-      return game.obstacle(thing)
+      return obstacle(game, thing)
     case 'legend':
-      return game.legend()
+      return legend(game)
     case 'guild':
-      return game.guildEvent(thing.site)
+      return guildEvent(game, thing.site)
     case 'champion': {
       const champion = world.npcs.find(npc => npc.champion)
       return champion && game.talkToNPC(champion)
@@ -77,27 +86,27 @@ export async function interact(game: Game, thing: Interactable): Promise<void> {
     case 'dexinfo':
       return reportCollection(game)
     case 'crystal':
-      return game.caveCrystal(thing)
+      return caveCrystal(game, thing)
     case 'rare':
-      return game.rareEncounter()
+      return rareEncounter(game)
     case 'machine':
       return speak(game, [
         'Auf der Anzeige steht: „PROJEKT LICHTSPEICHER – Zielwert: 16 Lichter“. Daneben klebt ein krakeliger Zettel: „Brix, bitte die Kristallspannung prüfen!“',
       ])
     case 'puzzle':
-      return game.puzzleAct(thing)
+      return puzzleAct(game, thing)
     case 'fish':
-      return game.fish()
+      return fish(game)
     case 'daycare':
-      return game.daycareTalk()
+      return daycareTalk(game)
     case 'wheel':
       return openWheel(game)
     case 'tower':
-      return game.towerFlow()
+      return towerFlow(game)
     case 'raid':
-      return game.raidAt()
+      return raidAt(game)
     case 'starter':
-      return game.starterBall(thing)
+      return starterBall(game, thing)
   }
 }
 
@@ -106,7 +115,7 @@ function landmarkOf({ world }: Game, region: number): string {
   return current?.type === 'region' ? landmarkText(region, current.layout.landmark.kind) : ''
 }
 
-async function enterDoor(game: Game, target: Thing<'door'>['target']): Promise<void> {
+async function enterDoor(game: Game, target: Usable<'door'>['target']): Promise<void> {
   const { save, ui, audio } = game
   const region = game.world.current?.region ?? 0
   const sealed = async (text: string) => {
@@ -130,7 +139,7 @@ async function enterDoor(game: Game, target: Thing<'door'>['target']): Promise<v
   if (target === 'league' && !save.flags['summitDone']) {
     return sealed('Die Halle ist von Vargas Maschine abgeriegelt. Halte die Schattengilde auf!')
   }
-  return game.enterInterior(target)
+  return enterInterior(game, target)
 }
 
 async function knock({ ui }: Game, id: string, region: number): Promise<void> {
@@ -142,7 +151,7 @@ async function knock({ ui }: Game, id: string, region: number): Promise<void> {
   ])
 }
 
-async function takeReward({ save, audio, ui }: Game, { reward, mesh }: Thing<'gatedItem'>): Promise<void> {
+async function takeReward({ save, audio, ui }: Game, { reward, mesh }: Usable<'gatedItem'>): Promise<void> {
   audio.sfx('item')
   add(save.bag, reward.item)
   save.found[reward.id] = true
@@ -171,9 +180,9 @@ async function reportCollection({ save, ui }: Game): Promise<void> {
   await ui.say([{ who: 'Forschungscomputer', text }])
 }
 
-export async function useGate(game: Game, { gate, to, label }: Thing<'gate'>): Promise<void> {
+export async function useGate(game: Game, { gate, to, label }: Usable<'gate'>): Promise<void> {
   const { save, ui, audio, world } = game
-  if (gate === 'north' && !game.northOpen()) {
+  if (gate === 'north' && !northOpen(game)) {
     audio.sfx('error')
     await ui.say([{ who: 'Torwächter', text: whyClosed(game, world.current?.region ?? 0) }])
     return
@@ -196,7 +205,7 @@ function whyClosed({ save }: Game, region: number): string {
   return 'Die Gilde hat das Tor elektronisch verriegelt. Ohne passende Zugangskarte geht hier nichts.'
 }
 
-export async function openChest(game: Game, { mesh, chestKey }: Thing<'chest'>): Promise<void> {
+export async function openChest(game: Game, { mesh, chestKey }: Usable<'chest'>): Promise<void> {
   const { save, ui, audio, world } = game
   const region = world.current?.region ?? 0
   const key = chestKey ?? `region:${region}`
@@ -224,21 +233,7 @@ function chestItems(region: number, key: string): Record<string, number> {
   }
 }
 
-/** Calls `step` with the part that has passed, in each frame and at last with 1. */
-export function animate(ms: number, step: (part: number) => void): Promise<void> {
-  const began = performance.now()
-  return new Promise(done => {
-    const frame = () => {
-      const part = Math.min(1, (performance.now() - began) / ms)
-      step(part)
-      if (part < 1) requestAnimationFrame(frame)
-      else done()
-    }
-    frame()
-  })
-}
-
-export async function pickItem({ save, ui, audio }: Game, { item, mesh }: Thing<'item'>): Promise<void> {
+export async function pickItem({ save, ui, audio }: Game, { item, mesh }: Usable<'item'>): Promise<void> {
   audio.sfx('item')
   mesh.visible = false
   save.found[item.id] = true
@@ -265,7 +260,7 @@ const OBSTACLES: Readonly<Record<ObstacleKind, { text: string; types: readonly T
   },
 }
 
-export async function obstacle(game: Game, thing: Thing<'obstacle'>): Promise<void> {
+export async function obstacle(game: Game, thing: Usable<'obstacle'>): Promise<void> {
   const { save, ui, audio, world } = game
   const { kind } = thing.obstacle
   const { text, types } = OBSTACLES[kind]

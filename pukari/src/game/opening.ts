@@ -5,12 +5,14 @@ import { CHAPTERS, professorLines, RIVAL, ULME } from '../data/story.ts'
 import { healMonster, makeMonster, maxHp } from '../logic/monster.ts'
 import { acceptQuest, chapterOf, grantReward, questById } from '../logic/progress.ts'
 import { starterPreview } from '../ui/screens.ts'
+import type { Game } from './base.ts'
 import { wait } from './common.ts'
 import { speak, stance, walkOff } from './figures.ts'
-import type { Game } from './game.ts'
-import type { Thing } from './objects.ts'
-import { FIRST_ERRAND } from './talk.ts'
+import type { Usable } from './world/interactable.ts'
 import type { Npc } from './world/npc.ts'
+
+/** The professor sends the player to its giver. */
+export const FIRST_ERRAND = 'q0_lost'
 
 const ULME_NAME = 'Professor Ulme'
 /** Metres from the professor, who stands between the dome and the plaza: beside him, and over in the grass. */
@@ -44,13 +46,13 @@ export async function ulmeTalk(game: Game, ulme: Npc): Promise<void> {
   } else if (!save.flags['starterChosen']) {
     await speak(game, ULME.reminder, ulme)
   } else if (!save.flags['firstBattle']) {
-    await game.firstBattle(ulme)
+    await firstBattle(game, ulme)
   } else if (!save.flags['firstQuest']) {
-    await game.ulmeFinish(ulme)
+    await ulmeFinish(game, ulme)
   }
 }
 
-export async function starterBall(game: Game, { species }: Thing<'starter'>): Promise<void> {
+export async function starterBall(game: Game, { species }: Usable<'starter'>): Promise<void> {
   const { save, ui, audio, rng, world } = game
   if (!save.flags['metUlme']) {
     await ui.say([
@@ -78,7 +80,7 @@ export async function starterBall(game: Game, { species }: Thing<'starter'>): Pr
     `${SPECIES[starter.id].name} hüpft aus der Kapsel und sieht dich an. Ihr zwei seid jetzt ein Team!`,
   ])
   const ulme = findUlme(game)
-  if (ulme) await game.firstBattle(ulme)
+  if (ulme) await firstBattle(game, ulme)
 }
 
 export async function firstBattle(game: Game, ulme: Npc): Promise<void> {
@@ -109,7 +111,7 @@ export async function firstBattle(game: Game, ulme: Npc): Promise<void> {
       'Halb so schlimm! Das passiert den Besten, und mir ständig. Ich habe dein Pukari schon versorgt.'
     await speak(game, [{ who: ULME_NAME, text }], now)
   }
-  await game.ulmeFinish(now)
+  await ulmeFinish(game, now)
 }
 
 export async function ulmeFinish(game: Game, ulme: Npc): Promise<void> {

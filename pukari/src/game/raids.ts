@@ -1,10 +1,9 @@
 /** The giant in a region's star nest, fought by two. */
 import { ITEMS } from '../data/items.ts'
 import { SPECIES } from '../data/species.ts'
-import type { Look } from '../engine/characters/look.ts'
 import { lookForRole } from '../engine/characters.ts'
 import { count, remove } from '../logic/items.ts'
-import { healMonster, type Monster, makeMonster, TEAM_SIZE } from '../logic/monster.ts'
+import { healMonster, makeMonster, TEAM_SIZE } from '../logic/monster.ts'
 import { grantReward } from '../logic/progress.ts'
 import {
   type DailyRaid,
@@ -16,15 +15,11 @@ import {
   raidOf,
   raidReward,
 } from '../logic/raid.ts'
-import type { BattleRequest, BattleResult } from './battle-scene.ts'
+import type { Game } from './base.ts'
+import type { RaidOptions } from './battle-options.ts'
+import type { BattleResult } from './battle-scene.ts'
 import { canFight } from './common.ts'
-import type { Game } from './game.ts'
-
-export interface RaidOptions {
-  /** The partner of co-operative play. */
-  friend?: { name: string; look: Look; mon: Monster }
-  share?: BattleRequest['raidShare']
-}
+import { cutscene } from './cutscene.ts'
 
 const LAST_REGION = 15
 const MOST_STARS = 5
@@ -61,7 +56,8 @@ async function askForHelp(
   const player = world.player?.root.position
   const end =
     nest && player
-      ? game.cutscene(
+      ? cutscene(
+          game,
           { x: (nest.x + player.x) / 2, z: (nest.z + player.z) / 2 },
           { dist: 8, pitch: 0.35, spin: 0.2 },
         )

@@ -2,9 +2,9 @@
 import type { Monster } from '../logic/monster.ts'
 import { flyHint, flyMount, rideHint, rideMount, surfHint, surfMount } from '../logic/ride.ts'
 import { openTravel } from '../ui/menus.ts'
-import { nameOf } from './common.ts'
-import type { Game } from './game.ts'
-import { animate } from './objects.ts'
+import type { Game } from './base.ts'
+import { animate, nameOf } from './common.ts'
+import { maybeRival } from './rival.ts'
 import { goTo } from './travel.ts'
 
 /** Metres above the ground, and milliseconds to get there and down again. */
@@ -86,7 +86,7 @@ export async function flyMenu(game: Game): Promise<void> {
     title: `🕊 Fliegen mit ${name}`,
     text: `${name} bringt dich zu jedem Heilzentrum, das du schon besucht hast.`,
   })
-  if (to !== null && to !== undefined) await game.script(() => game.flyTo(to, m))
+  if (to !== null && to !== undefined) await game.script(() => flyTo(game, to, m))
 }
 
 export async function flyTo(game: Game, to: number, m: Monster): Promise<void> {
@@ -117,5 +117,5 @@ export async function flyTo(game: Game, to: number, m: Monster): Promise<void> {
     save.flags['flyMet'] = true
     ui.toast('Fliegen findest du im Menü unter Team oder Karte.', '🕊')
   }
-  await game.maybeRival()
+  await maybeRival(game)
 }

@@ -2,9 +2,10 @@
 import { RIVAL } from '../data/story.ts'
 import { RIVAL_STAGES, rivalTrainer } from '../data/trainers.ts'
 import { grantReward } from '../logic/progress.ts'
+import type { Game } from './base.ts'
 import { canFight } from './common.ts'
+import { cutscene } from './cutscene.ts'
 import { ahead, present, speak, stance, walkOff, walkThere } from './figures.ts'
-import type { Game } from './game.ts'
 
 const who = 'Rivale Rian'
 
@@ -39,7 +40,7 @@ export async function maybeRival(game: Game): Promise<void> {
   game.busy++
   try {
     audio.sfx('encounter')
-    const end = game.cutscene(ahead(player, 2.5), { dist: 7, yaw: player.ry + 1.2 })
+    const end = cutscene(game, ahead(player, 2.5), { dist: 7, yaw: player.ry + 1.2 })
     try {
       const { x, z } = ahead(player, 1.6)
       await walkThere(game, rival, world.freeSpot(x, z, rival), 4)

@@ -4,7 +4,8 @@ import { createRng } from '../core/rng.ts'
 import { makeMonster } from '../logic/monster.ts'
 import { createStore, deserialize, exportJSON, keys, newSave, type Save, serialize } from '../logic/save.ts'
 import type { Game } from './game.ts'
-import { autosave, importSave, newLedger, noteStored, saveNew, saveNow, settleOther } from './saving.ts'
+import { newLedger } from './ledger.ts'
+import { autosave, importSave, noteStored, saveNew, saveNow, settleOther } from './saving.ts'
 import { newWorld, openField } from './world/fixtures.ts'
 
 const SLOT = 1

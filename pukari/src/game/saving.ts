@@ -3,24 +3,10 @@
  * game runs: what they put there is never written over unasked.
  */
 import { deserialize, exportJSON, importJSON, type Save } from '../logic/save.ts'
+import type { Game } from './base.ts'
 import { reasonOf } from './common.ts'
-import type { Game } from './game.ts'
 import { atPlace, enterGame } from './travel.ts'
 import { whereabouts } from './whereabouts.ts'
-
-/** What this game knows of its slot. */
-export interface Ledger {
-  /** The slot's text as this game last read or wrote it. */
-  stored: string | null
-  /** Whether the player did anything since the last save: a device left lying must not win by its clock. */
-  touched: boolean
-  /** The slot holds somebody else's progress, and the player has yet to choose. */
-  other: boolean
-  /** The device refused the last save, and the player knows. */
-  refused: boolean
-}
-
-export const newLedger = (): Ledger => ({ stored: null, touched: false, other: false, refused: false })
 
 /** To be called whenever a save is taken from the slot, or put there past `saveNow`. */
 export function noteStored({ ledger, store, slot }: Game): void {

@@ -1,7 +1,7 @@
 /** What every step of the player does: it is counted, the daycare's guests learn, eggs hatch. */
 import { ensureDaycare, walk } from '../logic/daycare.ts'
 import { hatchScene } from '../ui/extras.ts'
-import type { Game } from './game.ts'
+import type { Game } from './base.ts'
 
 /** Metres that are booked at once. */
 const BATCH = 8

@@ -14,8 +14,12 @@ import {
 } from '../logic/progress.ts'
 import { type Save, SUMMIT } from '../logic/save.ts'
 import { openShop } from '../ui/menus.ts'
+import type { Game } from './base.ts'
+import { daycareTalk } from './daycare.ts'
 import { speak } from './figures.ts'
-import type { Game } from './game.ts'
+import { fenroClone, parentsTalk } from './legends.ts'
+import { FIRST_ERRAND, professorTalk, ulmeTalk } from './opening.ts'
+import { trainerTalk } from './trainers.ts'
 import type { Npc } from './world/npc.ts'
 
 const regionHere = ({ world }: Game) => REGIONS[Math.min(15, world.current?.region ?? 0)]!
@@ -30,12 +34,12 @@ export async function talkToNPC(game: Game, npc: Npc): Promise<void> {
 }
 
 async function answer(game: Game, npc: Npc): Promise<unknown> {
-  if (npc.id === 'ulme') return game.ulmeTalk(npc)
-  if (npc.trainer) return game.trainerTalk(npc)
-  if (npc.professor) return game.professorTalk(npc)
+  if (npc.id === 'ulme') return ulmeTalk(game, npc)
+  if (npc.trainer) return trainerTalk(game, npc)
+  if (npc.professor) return professorTalk(game, npc)
   if (npc.id === 'nurse') return game.healAt()
   if (npc.id === 'clerk') return openShop(game, npc.name ?? 'Verkäufer')
-  if (npc.id === 'daycare') return game.daycareTalk()
+  if (npc.id === 'daycare') return daycareTalk(game)
   switch (npc.talk) {
     case 'giver':
       return game.questTalk(npc, questById(npc.quest ?? ''))
@@ -44,9 +48,9 @@ async function answer(game: Game, npc: Npc): Promise<unknown> {
     case 'resident':
       return npc.data && residentTalk(game, npc, npc.data)
     case 'fenro':
-      return game.fenroClone(npc)
+      return fenroClone(game, npc)
     case 'parents':
-      return game.parentsTalk(npc)
+      return parentsTalk(game, npc)
     default:
       return speak(game, [smallTalk(game, npc)], npc)
   }
@@ -126,9 +130,6 @@ export function residentLine({ name, lines }: RegionNpc, save: Save, region: num
   save.flags[key] = count + 1
   return set[count % set.length]!
 }
-
-/** The professor sends the player to its giver. */
-export const FIRST_ERRAND = 'q0_lost'
 
 export async function questTalk(game: Game, npc: Npc | null, quest: Quest | undefined): Promise<void> {
   if (!quest) return

@@ -6,8 +6,9 @@ import { newSave } from '../logic/save.ts'
 import { openPauseMenu } from '../ui/menus.ts'
 import { joinCodeFromUrl } from '../ui/online.ts'
 import { type CreatorResult, creatorScreen, introSlides, slotScreen, titleScreen } from '../ui/screens.ts'
+import { openOnline } from './activities.ts'
+import type { Game } from './base.ts'
 import { reasonOf } from './common.ts'
-import type { Game } from './game.ts'
 import { offerCatch } from './raids.ts'
 import { noteStored, saveNew, settleOther, worthSaving } from './saving.ts'
 import { enterGame } from './travel.ts'
@@ -22,14 +23,14 @@ export function showTitle(game: Game): void {
   const start = (begin: () => Promise<void>) => () => begin().catch(error => backToTitle(game, error))
   ui.push(
     titleScreen(game, {
-      onContinue: start(() => game.continueGame()),
+      onContinue: start(() => continueGame(game)),
       onOnline: join =>
         start(async () => {
-          await game.continueGame()
-          if (game.state === 'world' && game.save.team.length > 0) await game.openOnline(join)
+          await continueGame(game)
+          if (game.state === 'world' && game.save.team.length > 0) await openOnline(game, join)
         })(),
       onNew: start(async () => {
-        if (await mayOverwrite(game)) await game.newGame()
+        if (await mayOverwrite(game)) await newGame(game)
       }),
       onSlots: start(async () => {
         const before = store.text(game.slot)
@@ -79,14 +80,14 @@ export async function continueGame(game: Game): Promise<void> {
     return
   }
   for (const warning of warnings) ui.toast(warning, '⚠')
-  game.stashCloud()
+  stashCloud()
   noteStored(game)
   await enterGame(game, save)
   if (save.team.length === 0 || !save.flags['introDone']) return
   const giant = waitingGiant(save, game.world.current?.region ?? 0)
   if (giant) await game.script(() => offerCatch(game, giant))
   ui.toast(`Willkommen zurück, ${save.player.name}!`)
-  if (!save.player.gender && !save.flags['lookOffered']) await game.offerLookUpdate()
+  if (!save.player.gender && !save.flags['lookOffered']) await offerLookUpdate(game)
 }
 
 export async function offerLookUpdate(game: Game): Promise<void> {
@@ -103,7 +104,7 @@ export async function offerLookUpdate(game: Game): Promise<void> {
     const result = await creatorScreen(game, { mode: 'upgrade', player: save.player })
     if (result) {
       save.player.name = result.name
-      game.applyLook(result)
+      applyLook(game, result)
     }
   }
   game.saveNow(true)
@@ -120,7 +121,7 @@ export function applyLook(
 export async function openWardrobe(game: Game): Promise<boolean> {
   const result = await creatorScreen(game, { mode: 'wardrobe', player: game.save.player })
   if (!result) return false
-  game.applyLook(result)
+  applyLook(game, result)
   game.audio.sfx('item')
   game.ui.toast('Neues Outfit!', '👕')
   game.saveNow(true)
@@ -130,7 +131,7 @@ export async function openWardrobe(game: Game): Promise<boolean> {
 export async function newGame(game: Game): Promise<void> {
   const { ui, audio } = game
   noteStored(game)
-  game.stashCloud()
+  stashCloud()
   ui.clear()
   game.setState('creator')
   audio.play('lab')

@@ -8,18 +8,14 @@ import { grantReward, guildNext, postgame } from '../logic/progress.ts'
 import { MAX_COINS } from '../logic/save.ts'
 import { seal } from '../ui/seal.ts'
 import { h } from '../ui/ui.ts'
-import type { BattleRequest, BattleResult } from './battle-scene.ts'
+import type { Game } from './base.ts'
+import type { BattleExtra } from './battle-options.ts'
+import type { BattleResult } from './battle-scene.ts'
 import { canFight } from './common.ts'
 import { speak, stance, walkThere } from './figures.ts'
-import type { Game } from './game.ts'
+import { guildEvent } from './guild.ts'
+import { leagueTalk } from './league.ts'
 import type { Npc } from './world/npc.ts'
-
-/** What a caller lays over the battle that the trainer asks for. */
-export type BattleExtra = Partial<BattleRequest> & {
-  rematch?: boolean
-  /** Books what else a victory brings, in the same step as all the rest. */
-  won?: () => void
-}
 
 const LAST_REGION = 15
 const ALL_BADGES = 16
@@ -131,10 +127,10 @@ export async function trainerTalk(game: Game, npc: Npc): Promise<void> {
   const { save } = game
   const trainer = trainerById(npc.trainer ?? '')
   if (!trainer) return
-  if (trainer.kind === 'guild') return game.guildEvent(trainer.site ?? 0)
-  if (trainer.kind === 'leader') return game.leaderTalk(npc, trainer)
-  if (trainer.kind === 'champion') return game.championTalk(npc, trainer)
-  if (trainer.kind === 'league') return game.leagueTalk(npc, trainer)
+  if (trainer.kind === 'guild') return guildEvent(game, trainer.site ?? 0)
+  if (trainer.kind === 'leader') return leaderTalk(game, npc, trainer)
+  if (trainer.kind === 'champion') return championTalk(game, npc, trainer)
+  if (trainer.kind === 'league') return leagueTalk(game, npc, trainer)
   if (save.trainers[trainer.id]) return beatenTalk(game, npc, trainer)
   if (!canFight(save)) return speak(game, [{ who: trainer.name, text: TIRED }], npc)
   await speak(game, [{ who: `${trainer.cls} ${trainer.name}`, mood: 'happy', text: trainer.intro }], npc)

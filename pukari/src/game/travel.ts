@@ -8,13 +8,14 @@ import { guildNext } from '../logic/progress.ts'
 import { type Location, type Save, SUMMIT } from '../logic/save.ts'
 import { LOAD_TIPS, logo, sparks, townCard } from '../ui/brand.ts'
 import { h } from '../ui/ui.ts'
+import type { Game, Report, Work } from './base.ts'
 import { regionOf, wait } from './common.ts'
 import { ahead, stance } from './figures.ts'
-import type { Game } from './game.ts'
+import { inTown, isNight, updateLeagueGates } from './objectives.ts'
+import { maybeRival } from './rival.ts'
+import { arenaWelcome } from './trainers.ts'
+import { arrivalScene } from './triggers.ts'
 import { whereabouts } from './whereabouts.ts'
-
-export type Report = (fraction: number, text?: string) => void
-export type Work<T> = (report: Report) => Promise<T>
 
 /** Milliseconds for which a loading screen can be read, and in which it fades. */
 const PLAIN = { shown: 350, fade: 0 }
@@ -121,8 +122,8 @@ export async function travelToRegion(game: Game, region: number, spawn = 'start'
   const first = region < SUMMIT && !save.visited[region] && !save.flags[`arrive:${region}`]
   await goTo(game, region, spawn)
   game.saveNow()
-  if (first && ARRIVALS[region]) await game.arrivalScene(region)
-  await game.maybeRival()
+  if (first && ARRIVALS[region]) await arrivalScene(game, region)
+  await maybeRival(game)
 }
 
 /** The way alone, without what happens after it. `arrive` is called before anything can be seen there. */
@@ -152,10 +153,10 @@ export async function enterInterior(game: Game, kind: InteriorKind): Promise<voi
     await world.loadInterior(kind, current.region, { returnTo })
     world.refreshFollower()
     game.setState('world')
-    game.updateLeagueGates()
+    updateLeagueGates(game)
     game.updateMusic(true)
   })
-  if (kind === 'arena') game.arenaWelcome().catch(error => console.error('PUKARI', error))
+  if (kind === 'arena') arenaWelcome(game).catch(error => console.error('PUKARI', error))
 }
 
 /** Before the door and with the back to it, however the player went in, so that no roof hides them afterwards. */
@@ -251,8 +252,8 @@ function soundsOf(game: Game): { music: string; ambience: string } {
   }
   const { music, ambience } = REGIONS[current.region]!
   return {
-    music: nearCamp(game) ? 'guild' : game.inTown() ? music : 'route',
-    ambience: game.isNight() && !TIMELESS.includes(ambience) ? 'night' : ambience,
+    music: nearCamp(game) ? 'guild' : inTown(game) ? music : 'route',
+    ambience: isNight(game) && !TIMELESS.includes(ambience) ? 'night' : ambience,
   }
 }
 

@@ -3,9 +3,12 @@ import { ARRIVALS, PUZZLE_TIPS } from '../data/adventure.ts'
 import { REGIONS } from '../data/regions.ts'
 import { ambushPending } from '../logic/progress.ts'
 import { SUMMIT } from '../logic/save.ts'
+import { ambushEvent } from './ambush.ts'
+import type { Game } from './base.ts'
 import { canFight } from './common.ts'
+import { cutscene } from './cutscene.ts'
 import { stance } from './figures.ts'
-import type { Game } from './game.ts'
+import { objective } from './objectives.ts'
 
 /** Metres from a puzzle at which its riddle comes to mind. */
 const PUZZLE_NEAR = 19
@@ -22,7 +25,7 @@ export function storyTriggers(game: Game): void {
 
   if (ambush && Math.hypot(x - ambush.x, z - ambush.z) < ambush.r && performance.now() > game.ambushCool) {
     if (ambushPending(save, region) && canFight(save)) {
-      game.script(() => game.ambushEvent(region))
+      game.script(() => ambushEvent(game, region))
       return
     }
   }
@@ -64,12 +67,12 @@ export async function arrivalScene(game: Game, region: number): Promise<void> {
   // over the shoulder that the companion leaves free, and low enough to see far over the land
   const side = companionSide(game)
   const yaw = player.ry + Math.PI + 0.8 * side
-  const end = game.cutscene(player, { dist: 10, pitch: 0.16, spin: 0.1 * side, yaw })
+  const end = cutscene(game, player, { dist: 10, pitch: 0.16, spin: 0.1 * side, yaw })
   try {
     await ui.say([{ who: 'Erzähler', text: ARRIVALS[region]! }])
   } finally {
     end()
   }
-  const objective = game.objective()
-  if (objective.region === region) ui.toast(`Ziel: ${objective.text}`, '➜')
+  const goal = objective(game)
+  if (goal.region === region) ui.toast(`Ziel: ${goal.text}`, '➜')
 }

@@ -1,6 +1,6 @@
 /** Where the player comes back to: never on water, nor inside a building. */
 import type { Location } from '../logic/save.ts'
-import type { Game } from './game.ts'
+import type { Game } from './base.ts'
 
 export function whereabouts({ world }: Game): Location | null {
   const { current, player, mount } = world

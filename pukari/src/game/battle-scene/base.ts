@@ -108,43 +108,43 @@ export abstract class BattleScene {
   }
 
   // the stage
-  abstract buildStage(region: number, indoor: boolean): Promise<void>
+  abstract buildStage: (region: number, indoor: boolean) => Promise<void>
   /** In world coordinates; water counts as ground. */
-  abstract groundY(x: number, z: number): number
-  abstract floorAt(x: number, z: number): number
+  abstract groundY: (x: number, z: number) => number
+  abstract floorAt: (x: number, z: number) => number
   /** A copy of the point at that height above the floor. */
-  abstract up(point: THREE.Vector3, height: number): THREE.Vector3
-  abstract slotPos(side: SideIndex, slot: number): THREE.Vector3
+  abstract up: (point: THREE.Vector3, height: number) => THREE.Vector3
+  abstract slotPos: (side: SideIndex, slot: number) => THREE.Vector3
 
   // creatures and people
   /** Without `appear` it stands there at once. */
-  abstract spawnModel(m: Monster, side: SideIndex, slot: number, appear?: boolean): StageModel
-  abstract tweenScale(
+  abstract spawnModel: (m: Monster, side: SideIndex, slot: number, appear?: boolean) => StageModel
+  abstract tweenScale: (
     model: StageModel,
     from: number,
     to: number,
     duration: number,
     flash?: boolean,
-  ): Promise<void>
-  abstract spawnTrainer(look: Look, side: SideIndex, name: string): Figure
-  abstract removeModel(uid: string): void
+  ) => Promise<void>
+  abstract spawnTrainer: (look: Look, side: SideIndex, name: string) => Figure
+  abstract removeModel: (uid: string) => void
   /** One after the other, from `delay` seconds on. */
-  abstract cry(creatures: readonly (Monster | null | undefined)[], delay?: number, faint?: boolean): void
+  abstract cry: (creatures: readonly (Monster | null | undefined)[], delay?: number, faint?: boolean) => void
 
   // the battle and its menus
   /**
    * `canBack` lets the player return to the creature before; `called` are places in the team whose creatures
    * already come in this turn.
    */
-  abstract chooseAction(slot: number, canBack: boolean, called?: readonly number[]): Promise<Answer>
+  abstract chooseAction: (slot: number, canBack: boolean, called?: readonly number[]) => Promise<Answer>
   /** Whether the player gives up instead of waiting for the other one. */
-  abstract offerRetreat(waiting: string): Promise<boolean>
+  abstract offerRetreat: (waiting: string) => Promise<boolean>
   /** A place in the team, −1 when the menu was cancelled. */
-  abstract chooseSwitch(): Promise<number>
+  abstract chooseSwitch: () => Promise<number>
 
   // what happens in it
-  abstract playEvents(events: readonly BattleEvent[]): Promise<void>
-  abstract burst(
+  abstract playEvents: (events: readonly BattleEvent[]) => Promise<void>
+  abstract burst: (
     position: THREE.Vector3,
     color: number,
     n?: number,
@@ -152,42 +152,42 @@ export abstract class BattleScene {
     kind?: ParticleKind,
     life?: number,
     up?: number,
-  ): void
-  abstract projectile(
+  ) => void
+  abstract projectile: (
     from: THREE.Vector3,
     to: THREE.Vector3,
     color: number,
     duration?: number,
     kind?: ParticleKind,
     size?: number,
-  ): Promise<void>
+  ) => Promise<void>
   /** A creature of either team. */
   findMon(uid: string): Monster | undefined {
     return this.b.sides.flatMap(({ team }) => team).find(m => m.uid === uid)
   }
 
   // plates, log and buttons
-  abstract buildHUD(): void
-  abstract renderHUD(): void
+  abstract buildHUD: () => void
+  abstract renderHUD: () => void
   /** Lets the plate's health run from one value to the other. */
-  abstract tweenHp(m: Monster, from: number, to: number): Promise<void>
+  abstract tweenHp: (m: Monster, from: number, to: number) => Promise<void>
   /** Types the text, then leaves it for `hold` ms. */
-  abstract log(text: string, hold?: number): Promise<void>
+  abstract log: (text: string, hold?: number) => Promise<void>
   /** Puts the buttons beside the log; none clears them. */
-  abstract menuArea(buttons: readonly HTMLElement[]): void
+  abstract menuArea: (buttons: readonly HTMLElement[]) => void
   /** Takes all input until it is popped: the player can only hurry what is played. */
-  abstract skipScreen(): Screen
+  abstract skipScreen: () => Screen
 
   // the end
-  abstract finish(result: BattleResult): Promise<void>
-  abstract evolutionSequence(m: Monster, to: SpeciesId): Promise<void>
-  abstract cleanup(): void
+  abstract finish: (result: BattleResult) => Promise<void>
+  abstract evolutionSequence: (m: Monster, to: SpeciesId) => Promise<void>
+  abstract cleanup: () => void
 
   // the frame and the camera
-  abstract update(dt: number): void
-  abstract defaultCam(): void
-  abstract cameraShake(strength: number): void
+  abstract update: (dt: number) => void
+  abstract defaultCam: () => void
+  abstract cameraShake: (strength: number) => void
 
   // against and with other players
-  abstract playOnline(events: readonly BattleEvent[]): Promise<void>
+  abstract playOnline: (events: readonly BattleEvent[]) => Promise<void>
 }

@@ -93,10 +93,10 @@ export abstract class World {
   }
 
   /** Of the highest surface that one can stand on. */
-  abstract height(x: number, z: number): number
+  abstract height: (x: number, z: number) => number
   /** Under the player: also the water while surfing. */
-  abstract groundAt(x: number, z: number): number
-  abstract blocked(x: number, z: number, ignore?: Npc): boolean
-  abstract measureSeat(): void
-  abstract addNPC(definition: NpcDefinition): Npc
+  abstract groundAt: (x: number, z: number) => number
+  abstract blocked: (x: number, z: number, ignore?: Npc) => boolean
+  abstract measureSeat: () => void
+  abstract addNPC: (definition: NpcDefinition) => Npc
 }
