@@ -8,6 +8,7 @@ import type { Creature } from '../engine/creatures/creature.ts'
 import { createCreature, displayScale } from '../engine/creatures.ts'
 import { freeFigure } from '../engine/dispose.ts'
 import { regionPool } from '../logic/encounters.ts'
+import { healMonster } from '../logic/monster.ts'
 import { ambushPending, grantReward } from '../logic/progress.ts'
 import type { Game } from './base.ts'
 import { animate, wait } from './common.ts'
@@ -68,7 +69,10 @@ export async function ambushEvent(game: Game, region: number): Promise<void> {
 
     for (const { ch } of gang) ch.hold('defeat')
     await celebrate(game, creature, species, () => speak(game, fill(scene.win), bySpeaker, { guild: true }))
+    // the next creature waits in the grass around, and the first ambush meets a team of one
+    for (const m of save.team) healMonster(m)
     ui.toast(`Gilden-Hinterhalt gestoppt! ${gained.join(', ')}`, '✦')
+    ui.toast(`${captive.name} hat dein Team zum Dank versorgt.`, '❤')
   } finally {
     for (const member of gang) {
       const { x, z } = member.ch.root.position

@@ -1,7 +1,10 @@
 /** Battles against people: travellers on the road, arenas with their leaders, and the champions. */
+import { listed } from '../core/german.ts'
 import { REGIONS } from '../data/regions.ts'
+import { SPECIES, type SpeciesId } from '../data/species.ts'
 import { venueAt } from '../data/towns.ts'
 import { rematchTrainer, type Trainer, trainerById, trainerHeld } from '../data/trainers.ts'
+import { effectiveness, TYPE_IDS, TYPES } from '../data/types.ts'
 import { markRematch, rematchReady } from '../logic/daily.ts'
 import { makeMonster } from '../logic/monster.ts'
 import { grantReward, guildNext, postgame } from '../logic/progress.ts'
@@ -197,6 +200,7 @@ export async function leaderTalk(game: Game, npc: Npc, trainer: Trainer): Promis
     grantReward(save, { items: { levelbonbon: 1, ...medicine } })
   }
   const { outcome } = await game.trainerBattle(trainer, npc, { indoor: true, won })
+  if (outcome === 'lose') await ui.say([tipAgainst(gym.ace)])
   if (outcome !== 'win') return
   game.saveNow(true)
   audio.sfx('levelup')
@@ -207,6 +211,12 @@ export async function leaderTalk(game: Game, npc: Npc, trainer: Trainer): Promis
     ui.toast('Neu: die Sternstufe! Im Attacken-Menü einmal pro Kampf zünden – alle Werte steigen.', '★')
   }
   await say(`Jetzt wartet ${champion.name} ${venue}. Erst wer den Champion besiegt, darf weiterreisen.`)
+}
+
+function tipAgainst(id: SpeciesId): string {
+  const ace = SPECIES[id]
+  const strong = TYPE_IDS.filter(type => effectiveness(type, ace) > 1).map(type => TYPES[type].name)
+  return `Tipp: ${ace.name} verträgt ${listed(strong)} schlecht. Mit ein paar Freunden aus dem hohen Gras schaffst du das!`
 }
 
 export async function championTalk(game: Game, npc: Npc, trainer: Trainer): Promise<void> {

@@ -196,16 +196,25 @@ const curtain =
     solid.add(new THREE.CylinderGeometry(0.09, 0.09, 24.6, 10).rotateZ(Math.PI / 2), GOLD, matrix(0, 8, 0.3))
     for (const side of [-1, 1]) {
       for (let fold = 0; fold < 26; fold++) {
-        const x = side * (3.9 + 0.32 * fold)
-        // gathered towards the middle of the wall
-        const foot = 0.3 + 0.5 * Math.max(0, 1 - fold / 8) ** 2 * 6
-        const cloth = new THREE.CylinderGeometry(0.2, 0.21, 7.9 - foot, 7)
-        solid.add(cloth, times(colour, fold % 2 ? 0.62 : 0.72), matrix(x, (7.9 + foot) / 2, 0.14), {
-          shade: 0.3,
-        })
+        const cloth = hanging(side * (CURTAIN + 0.32 * fold))
+        solid.add(cloth, times(colour, fold % 2 ? 0.62 : 0.72), matrix(0, 0, 0.14), { shade: 0.3 })
       }
     }
   }
+
+/** Metres from the middle of the wall to the curtain. */
+const CURTAIN = 3.9
+
+/** One fold, whose hem rises towards the middle of the wall, where the cloth is gathered. */
+function hanging(x: number): THREE.BufferGeometry {
+  const cloth = new THREE.CylinderGeometry(0.2, 0.21, 1, 7).translate(x, 0, 0)
+  const points = cloth.getAttribute('position')
+  for (let i = 0; i < points.count; i++) {
+    const gathered = Math.max(0, 1 - (Math.abs(points.getX(i)) - CURTAIN) / 2.56)
+    points.setY(i, points.getY(i) > 0 ? 7.9 : 0.3 + 3 * gathered ** 2)
+  }
+  return cloth
+}
 
 /** White, with a banner towards the hall. */
 const column =
