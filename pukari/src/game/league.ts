@@ -4,6 +4,7 @@ import { type Trainer, withTitle } from '../data/trainers.ts'
 import { makeMonster, TEAM_SIZE } from '../logic/monster.ts'
 import { LEAGUE_TRIALS, postgame } from '../logic/progress.ts'
 import { SUMMIT } from '../logic/save.ts'
+import { emblemSVG, sparks } from '../ui/brand.ts'
 import { h } from '../ui/ui.ts'
 import type { Game } from './base.ts'
 import { canFight, wait } from './common.ts'
@@ -85,8 +86,14 @@ export async function leagueFinale(game: Game): Promise<void> {
 
 export async function credits({ ui }: Game): Promise<void> {
   let over = false
+  let title = h('h1')
   const screen = ui.push({
-    el: h('div.credits', null, [h('h1'), ui.hintsBar([['back', 'Überspringen']])]),
+    el: h('div.credits', null, [
+      sparks(12, 9),
+      h('div', { html: emblemSVG(96) }),
+      title,
+      ui.hintsBar([['back', 'Überspringen']]),
+    ]),
     onInput(input) {
       over ||= input.pressed('back') || input.pressed('menu')
       return true
@@ -98,7 +105,9 @@ export async function credits({ ui }: Game): Promise<void> {
   for (const text of CREDITS) {
     if (over) break
     // a new element, so that each line rises
-    screen.el.firstElementChild!.replaceWith(h('h1', null, text))
+    const next = h('h1', null, text)
+    title.replaceWith(next)
+    title = next
     await wait(CREDIT)
   }
   ui.pop(screen)

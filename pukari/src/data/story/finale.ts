@@ -2,7 +2,7 @@
 import type { DialogueLine } from './dialogue.ts'
 
 /** The phrase under the game's name. */
-export const SUBTITLE = 'Auf zum Sternengipfel'
+export const SUBTITLE = 'Die sechzehn Lichter'
 
 /** After the last trial of the star league. */
 // biome-ignore format: one line of dialogue a line

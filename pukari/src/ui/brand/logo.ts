@@ -1,8 +1,8 @@
 /** The game's name as it is drawn on the title and while it loads. */
+import { SUBTITLE } from '../../data/story.ts'
 import { h } from '../ui.ts'
 import { emblemSVG } from './emblem.ts'
 
-const SUBTITLE = 'Die sechzehn Lichter'
 const WORD = 'PUKARI'
 /** Units by which a letter hangs lower than the one before it, counted from the middle. */
 const DROP = 3
