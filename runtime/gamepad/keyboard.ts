@@ -5,34 +5,24 @@ import {
   busyForm,
   fieldText,
   isSingleLine,
-  type Memory,
   oskField,
   oskSet,
   readDraft,
   setCaret,
   typeOf,
 } from './keyboard/field.ts'
-import { type Key, keyAt, type Mode, oskMove, type Place } from './keyboard/keys.ts'
+import { type Key, keyAt, oskMove, type Place } from './keyboard/keys.ts'
 import { hidePanel, isOnPanel, oskDraw, showPanel } from './keyboard/panel.ts'
 import { send } from './keys.ts'
 import type { Layer } from './layer.ts'
 import { hideLegend } from './legend.ts'
+import type { Keyboard } from './owner.ts'
+import { held, pressed, stepOf } from './pads.ts'
 import { clearRing } from './ring/draw.ts'
 import { isVisible, usable } from './ring/targets.ts'
-import { directionOf, held, pressed, stepOf } from './snapshot.ts'
+import { directionOf } from './snapshot.ts'
 
 export { oskField } from './keyboard/field.ts'
-
-export interface Keyboard extends Memory {
-  readonly field: HTMLElement
-  /** Whether the player came with the ring, and so goes on with it from the field. */
-  readonly ringed: boolean
-  place: Place
-  mode: Mode
-  shift: boolean
-  /** When B, held down, erases the next sign. */
-  eraseAt: number
-}
 
 /** What appears or takes the focus later than this after a press was not asked for by the player. */
 const ANSWER_MS = 3000

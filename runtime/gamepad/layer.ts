@@ -1,17 +1,12 @@
 /** The state of a page's controller layer. There is one record a page, and every topic's functions take it. */
 
-import type { Keyboard } from './keyboard.ts'
 import type { Direction } from './names.ts'
 import type { PadNormal } from './normal.ts'
 import type { Config } from './options.ts'
-import type { Owner } from './owner.ts'
+import type { Candidate, Keyboard, Owner, RemapWindow, Takeover } from './owner.ts'
 import { newPress, type Press } from './pointer.ts'
-import type { RemapWindow } from './remap.ts'
-import type { Origin } from './ring/origin.ts'
-import type { ScreenPress } from './screen-buttons.ts'
 import type { Snapshot } from './snapshot.ts'
 import { createSteering, type Steering } from './steering.ts'
-import type { Candidate, Takeover } from './windows.ts'
 
 export interface Layer extends Config {
   /** Missing where the browser doesn't let its pads be replaced. */
@@ -75,6 +70,18 @@ export interface Cursor {
   until: number
   /** What took the press that is under way. */
   target: Element | null
+}
+
+/** Where the ring was before it went into a window, so that it can go back there. */
+export interface Origin {
+  readonly from: Element
+  readonly win: Element
+}
+
+/** A button on the screen that a controller button holds. */
+export interface ScreenPress {
+  readonly press: Press
+  readonly element: Element | null
 }
 
 const NOTHING: Snapshot = {

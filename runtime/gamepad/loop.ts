@@ -1,16 +1,16 @@
 /** Runs the layer, one frame after the other, as long as a controller is connected. */
 import { drawBadges } from './badges.ts'
+import { cursorOn, hideCursor } from './cursor.ts'
 import { handOver } from './hold.ts'
 import { oskClose, oskField, oskInstall, oskOpen, oskScan, oskTick } from './keyboard.ts'
 import type { Layer } from './layer.ts'
 import { letGo } from './let-go.ts'
 import { BTN, CROSS, DIRECTIONS } from './names.ts'
 import { setPad } from './pad-mode.ts'
-import { cursorOn, hideCursor } from './pointer.ts'
+import { held, padsOf, pressed, pressesMenu, readPads } from './pads.ts'
 import { drawMenu, menuClose, menuOpen, menuTick } from './remap.ts'
 import { clearRing, usable } from './ring.ts'
 import { stickScroll } from './scroll.ts'
-import { held, padsOf, pressed, pressesMenu, readPads } from './snapshot.ts'
 import { steer } from './steer.ts'
 import { candTick, dlgCheck, dlgTick, hudBtn, hudEnd, hudMode } from './windows.ts'
 

@@ -8,14 +8,8 @@ import type { Layer } from './layer.ts'
 import { badge, fillLegend, hideLegend } from './legend.ts'
 import { BTN, DOWN, UP } from './names.ts'
 import type { Remap } from './normal.ts'
-import { pressed, pressesMenu, stepOf } from './snapshot.ts'
-
-export interface RemapWindow {
-  /** Selected row. */
-  row: number
-  /** The logical button that waits for a new physical one. */
-  waiting: number | null
-}
+import type { RemapWindow } from './owner.ts'
+import { pressed, pressesMenu, stepOf } from './pads.ts'
 
 /** Select, Start and the cross always stay: this window and every menu needs them. */
 export const REMAPPABLE: readonly number[] = [0, 1, 2, 3, 4, 5, 6, 7, 10, 11]

@@ -1,12 +1,7 @@
 /** Controller buttons that press buttons on the screen, and hold them like a finger. */
 import type { Layer } from './layer.ts'
-import { newPress, type Press, release, sendPointer } from './pointer.ts'
+import { newPress, release, sendPointer } from './pointer.ts'
 import { type Target, usable } from './ring.ts'
-
-export interface ScreenPress {
-  readonly press: Press
-  readonly element: Element | null
-}
 
 /** The selectors come from the page's tag, and may be wrong. */
 export function boundTarget(selector: string): Target | null {

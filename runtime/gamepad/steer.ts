@@ -1,14 +1,15 @@
 /** Turns the controller into what a page understands that knows nothing of controllers. */
 import { own } from '../../pukari/src/core/lookup.ts'
+import { cursorOn, hideCursor, moveCursor, pressAtCursor, releaseAtCursor } from './cursor.ts'
 import { send } from './keys.ts'
 import type { Layer } from './layer.ts'
 import { BTN, type Button, CROSS, DIRECTIONS, type Direction, NAMES } from './names.ts'
 import { DIRS } from './options.ts'
-import { cursorOn, hideCursor, moveCursor, pressAtCursor, releaseAtCursor } from './pointer.ts'
+import { pressed } from './pads.ts'
 import { activate, backWin, clearRing, drawRing, firstInWin, navigate } from './ring.ts'
 import { pressEl } from './screen-buttons.ts'
 import { pageScrolls, scrollBox, stickScroll } from './scroll.ts'
-import { pressed, waysOf } from './snapshot.ts'
+import { waysOf } from './snapshot.ts'
 
 /** A page that handled an arrow key has a selection of its own: no second one appears for so long. */
 const OWN_SELECTION_MS = 4000

@@ -5,8 +5,7 @@ import { steerWindow } from './windows/takeover.ts'
 
 export { hudEnd, hudMode } from './windows/hud.ts'
 export { hudBtn } from './windows/hud-button.ts'
-export type { Candidate } from './windows/reaction.ts'
-export { candTick, dlgCheck, type Takeover } from './windows/takeover.ts'
+export { candTick, dlgCheck } from './windows/takeover.ts'
 
 /** Every frame while there is a takeover. */
 export function dlgTick(layer: Layer): void {

@@ -1,9 +1,15 @@
 /** The box in which everybody talks: it types its lines, speaks them and offers answers. */
+import type { Voice } from '../core/voice.ts'
 import type { DialogueLine } from '../data/story.ts'
 import { h } from './element.ts'
 import { FocusNav } from './focus-nav.ts'
-import type { Screen, UIInput } from './screen.ts'
-import type { UI } from './ui.ts'
+import type { Screen, ScreenStack, UIInput, UIServices } from './screen.ts'
+
+/** What talking needs of the interface. */
+interface TalkUI extends ScreenStack, Pick<UIServices, 'audio' | 'settings'> {
+  readonly voice: Voice
+  readonly textFilter: ((text: string) => string) | null
+}
 
 export interface SayOptions {
   /** Answers to the last line. */
@@ -28,7 +34,7 @@ const CLICK_EVERY = 3
 const GUILD = ['Gilde', 'Varga', 'Selma', 'Kett', 'Kora', 'Brix']
 
 export function openDialogue(
-  ui: UI,
+  ui: TalkUI,
   lines: readonly DialogueLine[],
   { choices = [], guild = false, cancelIndex, focus = 0, picture }: SayOptions,
 ): Promise<number> {

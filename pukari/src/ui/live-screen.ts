@@ -4,8 +4,7 @@
  *     const screen = openLive(ui, () => panel(game, 'Tasche', rows(() => screen.redraw())))
  */
 import { FocusNav, isInView } from './focus-nav.ts'
-import type { Screen } from './screen.ts'
-import type { UI } from './ui.ts'
+import type { Screen, ScreenStack } from './screen.ts'
 
 export interface LiveScreen extends Screen {
   /**
@@ -27,7 +26,7 @@ export interface LiveHandlers extends Omit<Screen, 'el' | 'nav'> {
 const SCROLLING = '.panel-body, .tabs, .scroll'
 
 export function openLive(
-  ui: UI,
+  ui: ScreenStack,
   draw: (screen: LiveScreen) => HTMLElement,
   { onDraw, onClose, ...handlers }: LiveHandlers = {},
 ): LiveScreen {
@@ -91,4 +90,4 @@ function restoreScroll(el: HTMLElement, offsets: readonly Offset[]): void {
   })
 }
 
-export const isOpen = (ui: UI, screen: Screen): boolean => ui.stack.includes(screen)
+export const isOpen = (ui: Pick<ScreenStack, 'stack'>, screen: Screen): boolean => ui.stack.includes(screen)

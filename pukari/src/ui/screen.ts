@@ -19,6 +19,15 @@ export interface Screen {
   onClose?: (() => unknown) | undefined
 }
 
+/** Where screens lie on each other. */
+export interface ScreenStack {
+  /** Open screens, the topmost last. */
+  readonly stack: readonly Screen[]
+  push<S extends Screen>(screen: S): S & { nav: FocusNav }
+  /** The topmost one, when none is named. */
+  pop(screen?: Screen): void
+}
+
 export type UIInput = Pick<Input, 'pressed' | 'nav' | 'tap' | 'lastDevice' | 'keyLabel' | 'padLabel'>
 
 export interface UIServices {

@@ -1,8 +1,13 @@
 /** A name or a code, typed on a keyboard, tapped, or picked with a controller. */
+import type { Action } from '../core/input.ts'
 import { h } from './element.ts'
 import { isOpen } from './live-screen.ts'
-import type { Screen } from './screen.ts'
-import type { UI } from './ui.ts'
+import type { Screen, ScreenStack, UIServices } from './screen.ts'
+
+/** What typing needs of the interface. */
+interface TypingUI extends ScreenStack, Pick<UIServices, 'input'> {
+  hintsBar(hints: readonly (readonly [action: Action, label: string])[]): HTMLElement
+}
 
 export interface TextEntryOptions {
   title?: string | undefined
@@ -21,7 +26,7 @@ const DIGITS = '0123456789'
 const hint = (key: string, label: string) => h('span.hint', null, [h('kbd.key', null, key), label])
 
 export function openTextEntry(
-  ui: UI,
+  ui: TypingUI,
   { title = 'Name', value = '', max = 12, placeholder = '', digits = false }: TextEntryOptions,
 ): Promise<string | null> {
   let text = String(value).slice(0, max)

@@ -1,8 +1,4 @@
 /** The stack of screens over the game's picture, and who of them gets the player's input. */
-import type { Screen, UIInput, UIServices } from './screen.ts'
-
-export type { Screen, UIInput, UIServices } from './screen.ts'
-
 import type { Action } from '../core/input.ts'
 import { Voice } from '../core/voice.ts'
 import type { DialogueLine } from '../data/story.ts'
@@ -10,10 +6,12 @@ import { openDialogue, type SayOptions } from './dialogue.ts'
 import { h } from './element.ts'
 import { FocusNav } from './focus-nav.ts'
 import { freePart } from './free-part.ts'
+import type { Screen, ScreenStack, UIInput, UIServices } from './screen.ts'
 import { openTextEntry, type TextEntryOptions } from './text-entry.ts'
 
 export { type Attributes, type Children, h, hpBar, typeBadge } from './element.ts'
 export { FocusNav } from './focus-nav.ts'
+export type { Screen, UIInput, UIServices } from './screen.ts'
 export type { SayOptions, TextEntryOptions }
 
 /** Milliseconds that a notice stays: a child reads some fifteen characters a second. */
@@ -31,7 +29,7 @@ const TOUCH_LABELS: { readonly [Name in Action]?: string } = {
   tabNext: '▶',
 }
 
-export class UI {
+export class UI implements ScreenStack {
   readonly root: HTMLElement
   readonly audio: UIServices['audio']
   readonly input: UIInput

@@ -1,7 +1,7 @@
 /** Moves the ring, and with it the page's own focus. */
+import { hideCursor } from '../cursor.ts'
 import type { Layer } from '../layer.ts'
 import { type Direction, DOWN, LEFT, RIGHT, UP } from '../names.ts'
-import { hideCursor } from '../pointer.ts'
 import { barAround, page, reveal, scrollBox, scrollOn } from '../scroll.ts'
 import { firstIn, pick } from './choice.ts'
 import { drawRing } from './draw.ts'

@@ -1,11 +1,6 @@
 /** Where the ring was before it went into a window, so that it can go back there. */
-import type { Layer } from '../layer.ts'
+import type { Layer, Origin } from '../layer.ts'
 import { isVisible, type Target, usable } from './targets.ts'
-
-export interface Origin {
-  readonly from: Element
-  readonly win: Element
-}
 
 export function rememberOrigin(layer: Layer, from: Element | null, win: Element): void {
   if (!from?.isConnected || win.contains(from)) return

@@ -49,7 +49,7 @@ export function activate(layer: Layer): boolean {
   }
   if (element instanceof HTMLSelectElement && nextOption(element)) return true
   const windows = new Set(openWindows())
-  tap(layer, x, y)
+  tap(layer.pointer, x, y)
   openedBy(layer, element, windows)
   setTimeout(() => drawRing(layer), MOVED_MS)
   setTimeout(() => followPage(layer, windows, element), OPENED_MS)

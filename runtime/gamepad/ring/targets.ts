@@ -1,5 +1,4 @@
 /** What can be pressed on a page, and whether the player can see it. */
-import type { Layer } from '../layer.ts'
 import type { Spot } from './distance.ts'
 
 /** Something on the page that can be pressed. */
@@ -99,7 +98,8 @@ function standsIn({ control }: HTMLLabelElement): boolean {
 }
 
 /** The window that the ring doesn't leave, or the whole page. */
-export const baseOf = ({ scope }: Layer): Element => (scope?.isConnected ? scope : document.documentElement)
+export const baseOf = ({ scope }: { readonly scope: Element | null }): Element =>
+  scope?.isConnected ? scope : document.documentElement
 
 /**
  * Everything to press in a part of the page, in sight or not: first what is made for it, then what only reacts to

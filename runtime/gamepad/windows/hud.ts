@@ -4,9 +4,10 @@ import type { Layer } from '../layer.ts'
 import { hideLegend } from '../legend.ts'
 import { UP } from '../names.ts'
 import { createOverlay, hideOverlay, type Overlay, showOverlay } from '../overlay.ts'
+import type { Takeover } from '../owner.ts'
+import { pressed } from '../pads.ts'
 import { activate, baseOf, candidates, nearest, pick, placeRing, type Target, usable } from '../ring.ts'
-import { pressed } from '../snapshot.ts'
-import { endTakeover, steerRing, type Takeover } from './takeover.ts'
+import { endTakeover, steerRing } from './takeover.ts'
 
 const rules = `
   .lx-pad-tip {

@@ -1,21 +1,8 @@
 /** Tests whether the game reacts to the controller in a window, before anybody else steers it. */
 import type { Layer } from '../layer.ts'
 import { CROSS, DIRECTIONS } from '../names.ts'
-import { pressed } from '../snapshot.ts'
-
-/** A window in the middle that the game may or may not steer itself. */
-export interface Candidate {
-  readonly element: Element
-  /** The game has shown that it does. */
-  steered: boolean
-  /** When the page last changed, in milliseconds; the newest at the end. */
-  readonly changes: number[]
-  readonly observer: MutationObserver
-  /** Presses to which nothing happened. */
-  misses: number
-  /** The press that is being tested. */
-  test: { readonly at: number; readonly focused: Element | null } | null
-}
+import type { Candidate } from '../owner.ts'
+import { pressed } from '../pads.ts'
 
 const REMEMBERED = 30
 

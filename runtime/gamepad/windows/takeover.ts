@@ -3,6 +3,8 @@ import { handOver } from '../hold.ts'
 import { send } from '../keys.ts'
 import type { Layer } from '../layer.ts'
 import { UP } from '../names.ts'
+import type { Takeover } from '../owner.ts'
+import { pressed, stepOf } from '../pads.ts'
 import { backToOrigin, rememberOrigin } from '../ring/origin.ts'
 import { leadsBack, textOf, wordsOf } from '../ring/words.ts'
 import {
@@ -17,20 +19,8 @@ import {
   usable,
 } from '../ring.ts'
 import { stickScroll } from '../scroll.ts'
-import { pressed, stepOf } from '../snapshot.ts'
 import { menuAt, overlayAt } from './find.ts'
 import { candSet, isForsaken } from './reaction.ts'
-
-/** A window, a menu screen or the buttons on the screen that the layer steers. */
-export interface Takeover {
-  readonly element: Element
-  /** One of the page's declared menu screens. */
-  readonly menu: boolean
-  /** Started by the player or the page to reach the buttons on the screen. */
-  readonly manual: boolean
-  /** What the ring lay around last. */
-  chosen: Element | null
-}
 
 const FIRST_STEP_MS = 320
 const STEP_MS = 150
