@@ -73,3 +73,18 @@ test('a house that hides the player dissolves with its signs, and returns afterw
   look(covers, 0)
   expect(dissolving()).toEqual([false, false, false])
 })
+
+test('a puzzle that is taken away no longer counts', () => {
+  const covers = new Covers(new THREE.Group(), [])
+  const puzzle = new THREE.Group()
+  const hedge = boxes([0, 2, 5])
+  const plain = hedge.material
+  puzzle.add(hedge)
+  covers.addTree(puzzle)
+  look(covers)
+  expect(hedge.material).not.toBe(plain)
+  look(covers, 0)
+  covers.removeTree(puzzle)
+  look(covers)
+  expect(hedge.material).toBe(plain)
+})

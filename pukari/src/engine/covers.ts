@@ -45,6 +45,8 @@ interface Plants {
 
 /** Seconds in which a house goes and comes. */
 const GOING = 0.25
+/** Metres above its floor that stay of a house. */
+const CARPET = 0.07
 /** Nobody is lost behind plants that are lower, in metres. */
 const LOW = 1.1
 /** Height in which a crown can be in the way, and how far from it one is still hidden. */
@@ -77,6 +79,23 @@ export class Covers {
     const thin = dissolving(plain)
     this.#things.push({ mesh, plain, thin, filled, box: filled?.box ?? new THREE.Box3() })
     this.#prepare(mesh, thin)
+  }
+
+  /** All that doesn't come in instances. */
+  addTree(root: THREE.Object3D): void {
+    const meshes: THREE.Mesh[] = []
+    root.traverse(thing => {
+      if (thing instanceof THREE.Mesh && !(thing instanceof THREE.InstancedMesh)) meshes.push(thing)
+    })
+    for (const mesh of meshes) this.add(mesh, false)
+  }
+
+  /** For what is taken away before the place itself. */
+  removeTree(root: THREE.Object3D): void {
+    root.traverse(thing => {
+      const at = this.#things.findIndex(({ mesh }) => mesh === thing)
+      if (at >= 0) this.#things.splice(at, 1)
+    })
   }
 
   addPlants(mesh: THREE.InstancedMesh): void {
@@ -121,7 +140,7 @@ export class Covers {
   }
 
   #takeHouses(isWanted: boolean, dt: number): void {
-    const { uGone, uGoing } = shown
+    const { uGone, uGoing, uStays } = shown
     let taken = 0
     for (const house of this.#houses) {
       const goes = isWanted && isCrossed(house.core)
@@ -131,6 +150,9 @@ export class Covers {
       const x = (min.x + max.x) / 2 - eye.x
       const z = (min.z + max.z) / 2 - eye.z
       uGone.value[taken]!.set(x, z, (max.x - min.x) / 2, (max.z - min.z) / 2)
+      // a porch carries whoever stands on it
+      const isWithin = isOver(house.whole, inPicture.from) || isOver(house.whole, inPicture.to)
+      uStays.value[taken] = (isWithin ? Math.max(min.y, inPicture.floor) : min.y) + CARPET - eye.y
       uGoing.value[taken++] = house.gone
     }
     uGoing.value.fill(0, taken)
@@ -141,6 +163,9 @@ export class Covers {
     return false
   }
 }
+
+const isOver = ({ min, max }: THREE.Box3, { x, z }: THREE.Vector3): boolean =>
+  x > min.x && x < max.x && z > min.z && z < max.z
 
 function crownOf({ attributes: { position } }: THREE.BufferGeometry): { width: number; height: number } {
   let width = 0

@@ -96,6 +96,8 @@ export interface RegionScene {
   animators: ((t: number, night: number) => void)[]
   /** The plants; `dispose` frees what `disposeTree` doesn't find. */
   field: { dispose(): void }
+  /** What dissolves before the player. */
+  covers: Covers
   /** 0 by day to 1 at night; set before each update. */
   night: number
   /** Height of the surface that one walks on. */

@@ -18,10 +18,11 @@ export const shown = {
   uGone: { value: Array.from({ length: GONE }, () => new THREE.Vector4()) },
   /** How far each of them is gone, from 0 to 1. */
   uGoing: { value: new Float32Array(GONE) },
+  /** Height up to which each of them stays. */
+  uStays: { value: new Float32Array(GONE) },
 }
 
-/** Metres above the floor up to which something belongs to it: of a house that goes, and of what only opens. */
-const CARPET = 0.07
+/** Metres above the floor up to which something belongs to it. */
 const STEP = 0.4
 
 const grain = `
@@ -41,11 +42,12 @@ const THINGS: ShaderPatch = {
       uniform float uFloor;
       uniform vec4 uGone[${GONE}];
       uniform float uGoing[${GONE}];
+      uniform float uStays[${GONE}];
       varying vec3 vSpot;`,
-    output: `if (vSpot.y > uFloor + ${CARPET}) {${grain}
+    output: `{${grain}
       for (int i = 0; i < ${GONE}; i++) {
         vec2 inside = uGone[i].zw - abs(vSpot.xz - uGone[i].xy);
-        if (min(inside.x, inside.y) > 0.0 && uGoing[i] > grain) discard;
+        if (min(inside.x, inside.y) > 0.0 && vSpot.y > uStays[i] && uGoing[i] > grain) discard;
       }
       // where the line of sight to the group passes closest
       vec3 group = uShown[1].xyz - uShown[0].xyz;
@@ -88,6 +90,31 @@ const PLANTS: Omit<ShaderPatch, 'uniforms'> = {
       if (vGone > grain) discard;
     }`,
   },
+}
+
+/** How far the creature that follows the player is gone, from 0 to 1. There is one at most. */
+export const companionGone = { value: 0 }
+
+const COMPANION: ShaderPatch = {
+  name: 'dissolve companion',
+  uniforms: () => ({ uCompanionGone: companionGone }),
+  fragment: {
+    declare: 'uniform float uCompanionGone;',
+    output: `{${grain}
+      if (uCompanionGone > grain) discard;
+    }`,
+  },
+}
+
+/** Lets the whole figure go with `companionGone`. Call it before the figure is first seen. */
+export function dissolveAsCompanion(root: THREE.Object3D): void {
+  root.traverse(part => {
+    const { material } = part as Partial<THREE.Mesh>
+    // others wear what is shared
+    if (material instanceof THREE.MeshToonMaterial && !material.userData['shared']) {
+      patchMaterial(material, COMPANION)
+    }
+  })
 }
 
 const twins = new WeakMap<THREE.Material, THREE.Material>()

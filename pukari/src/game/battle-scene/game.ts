@@ -20,7 +20,17 @@ export interface BattleGame {
   readonly sky: Pick<Sky, 'night' | 'uniforms'>
   readonly world: Pick<
     World,
-    'scene' | 'current' | 'player' | 'follower' | 'mount' | 'npcs' | 'wild' | 'weather' | 'height' | 'waterAt'
+    | 'scene'
+    | 'current'
+    | 'player'
+    | 'follower'
+    | 'mount'
+    | 'npcs'
+    | 'wild'
+    | 'extras'
+    | 'weather'
+    | 'height'
+    | 'waterAt'
   >
   isNight(): boolean
   /** Whether the creature learned the move. */

@@ -94,17 +94,24 @@ test('creatures and the camera stay above the water', () => {
 
 test('whoever stands on the stage or is fought is hidden until the battle is over', () => {
   const { scene, world, player } = newBattle()
-  const [near, far, charging, unseen] = [someone(46, 40), someone(75, 40), someone(70, 70), someone(44, 40)]
+  const [near, far, charging, unseen, captive] = [
+    someone(46, 40),
+    someone(75, 40),
+    someone(70, 70),
+    someone(44, 40),
+    someone(47, 41),
+  ]
   unseen.ch.root.visible = false
   world.npcs = [near, far, unseen]
   const roamer = { c: charging.ch } as unknown as Battle['world']['wild'][number]
   world.wild = [roamer]
+  world.extras = [captive.ch as unknown as Battle['world']['extras'][number]]
   scene.buildWorldStage({ ...wild, wildRef: roamer })
-  const shown = () => [near, far, charging, unseen].map(({ ch }) => ch.root.visible)
-  expect(shown()).toEqual([false, true, false, false])
+  const shown = () => [near, far, charging, unseen, captive].map(({ ch }) => ch.root.visible)
+  expect(shown()).toEqual([false, true, false, false, false])
   expect(player.visible).toBe(false)
   scene.cleanup()
-  expect(shown()).toEqual([true, true, true, false])
+  expect(shown()).toEqual([true, true, true, false, true])
   expect(player.visible).toBe(true)
   expect(scene.root.parent).toBeNull()
 })

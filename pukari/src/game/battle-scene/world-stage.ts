@@ -71,8 +71,11 @@ const apart = ({ position }: THREE.Object3D, { x, z }: { x: number; z: number })
 
 /** Radians by which the stage is turned at a time until nobody has to stand in a tree or in a wall. */
 const TURN = Math.PI / 10
-/** Metres around a creature that should be free. */
-const ELBOW_ROOM = 1.1
+/** Metres around a creature that should be free, and between the points that are looked at: no signpost is thinner. */
+const ELBOW_ROOM = 1.6
+const GRID = 0.8
+/** How much worse a place is for each point that is taken, or wet. */
+const COST = { taken: 0.4, wet: 0.2 }
 
 function clearHeading(scene: BattleScene, request: BattleRequest, wanted: number): number {
   let best = wanted
@@ -103,7 +106,7 @@ function slope(scene: BattleScene, heading: number): number {
   return SLOPE * Math.abs(own! - foe!)
 }
 
-/** How many places around the fighters are taken, or wet for somebody who came on foot. */
+/** How much around the fighters is taken, or wet for somebody who came on foot. */
 function crowding({ game, mounted }: BattleScene, { kind, format }: BattleRequest, heading: number): number {
   const { current, player, mount } = game.world
   if (current?.type !== 'region') return 0
@@ -117,22 +120,23 @@ function crowding({ game, mounted }: BattleScene, { kind, format }: BattleReques
   for (const spot of spots) {
     place.set(spot.x - fromX, 0, spot.z - fromZ).applyAxisAngle(THREE.Object3D.DEFAULT_UP, heading - ACROSS)
     place.add(player!.root.position)
-    for (let corner = 0; corner < 4; corner++) {
-      const dx = corner % 2 ? ELBOW_ROOM : -ELBOW_ROOM
-      const dz = corner > 1 ? ELBOW_ROOM : -ELBOW_ROOM
-      const ground = current.map.grid.at(place.x + dx, place.z + dz)
-      if (ground === BLOCK) taken++
-      else if (ground === WATER && !onWater) taken += 0.5
+    for (let dx = -ELBOW_ROOM; dx <= ELBOW_ROOM; dx += GRID) {
+      for (let dz = -ELBOW_ROOM; dz <= ELBOW_ROOM; dz += GRID) {
+        const ground = current.map.grid.at(place.x + dx, place.z + dz)
+        if (ground === BLOCK) taken += COST.taken
+        else if (ground === WATER && !onWater) taken += COST.wet
+      }
     }
   }
   return taken
 }
 
 function clearStage(scene: BattleScene, { wildRef }: BattleRequest): void {
-  const { wild, npcs } = scene.game.world
+  const { wild, npcs, extras } = scene.game.world
   const { position } = scene.root
   if (wildRef) hide(scene, wildRef.c.root)
   for (const { c } of wild) if (apart(c.root, position) < CLEARED.wild) hide(scene, c.root)
+  for (const { root } of extras) if (apart(root, position) < CLEARED.wild) hide(scene, root)
   for (const { ch } of npcs) if (apart(ch.root, position) < CLEARED.people) hide(scene, ch.root)
 }
 

@@ -116,6 +116,31 @@ test('a story takes the camera softly, and gives it back', () => {
   expect(camera.position.distanceTo(start)).toBeLessThan(0.1)
 })
 
+test('a story shows people who stand in a row from one end on an upright phone, where they would be tiny from the side', () => {
+  world.placePlayer(20, 20, 0)
+  const other = world.addNPC({ id: 'mira', role: 'kind', look: {}, x: 20, z: 32 })
+  other.facePlayer = true
+  const { camera } = world
+  const pixels = [
+    [390, 844],
+    [844, 390],
+  ].map(([width, height]) => {
+    camera.aspect = width! / height!
+    camera.updateProjectionMatrix()
+    world.cine = { target: point(20, 1.3, 26), dist: 9, pitch: 0.3, spin: 0.12, yaw: 1.3, t: 0 }
+    let least = 1
+    for (let i = 0; i < 600; i++) {
+      world.cineCamera(1 / 30)
+      if (i < 60) continue
+      camera.updateMatrixWorld()
+      const { x, z } = other.ch.root.position
+      least = Math.min(least, point(x, 1.8, z).project(camera).y - point(x, 0, z).project(camera).y)
+    }
+    return (least * height!) / 2
+  })
+  expect(pixels[0]).toBeGreaterThan(1.5 * pixels[1]!)
+})
+
 test('photos are taken near the player and above the ground', () => {
   const home = point(20, 1.1, 20)
   const target = point(20, 1.3, 50)

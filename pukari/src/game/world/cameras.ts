@@ -3,7 +3,7 @@ import { inPicture } from '../../engine/covers.ts'
 import { THREE } from '../../engine/three.ts'
 import type { Interior } from '../../world/types.ts'
 import type { World } from './base.ts'
-import { addToGroup, clearGroup, clearViewOfGroup, fitGroup } from './group-view.ts'
+import { addToGroup, clearGroup, clearViewOfGroup, fitGroup, groupSize, turnCloser } from './group-view.ts'
 import { updateTalkView } from './talk-view.ts'
 import { angDiff } from './turning.ts'
 import type { CameraLook, CineShot, Orbit, View } from './views.ts'
@@ -29,6 +29,10 @@ const PHOTO_REACH = 14
 /** Shares of what is missing, each second. */
 const FOLLOW = 8
 const CINE = { first: 2.5, later: 6, target: 4 }
+/** Half the radians that an upright window leaves of a circle. */
+const SWING = 0.2
+/** Metres from the middle of a companion to its wings. */
+const COMPANION = 0.8
 /** Seconds in which a story's camera comes from wherever it was. */
 const BLEND = 1.2
 
@@ -139,11 +143,22 @@ function shootFrom({ camera }: World, target: THREE.Vector3): void {
 export function cineCamera(world: World, dt: number): void {
   const { cine, cam, camera } = world
   if (!cine) return
+  gather(world, cine)
+  scene.pitch = cine.pitch
+  if (cine.turn === undefined) {
+    scene.yaw = cine.yaw
+    turnCloser(world, scene, cine.dist)
+    cine.turn = scene.yaw - cine.yaw
+  }
   cine.t += dt
   cine.yaw += cine.spin * dt
-  scene.yaw = cine.yaw
-  scene.pitch = cine.pitch
-  gather(world, cine)
+  scene.yaw = cine.yaw + cine.turn
+  // in a narrow picture people are large from one side only, and a full circle would bring one before the other
+  if (camera.aspect < 1 && groupSize() > 2) {
+    const spun = Math.abs(cine.spin) * cine.t
+    const away = SWING * (1 - Math.cos(spun / SWING))
+    scene.yaw += -cine.spin * cine.t + (cine.turn > 0 ? -away : away)
+  }
   fitGroup(world, scene, cine.dist)
   orbit(scene)
   stayAbove(world, ABOVE_GROUND.cine)
@@ -160,13 +175,15 @@ const scene: View = { target: new THREE.Vector3(), yaw: 0, pitch: 0, dist: 0 }
 const middle = new THREE.Object3D()
 
 /** Whoever is close to what the scene shows and has something to do there. */
-function gather({ player, npcs, extras }: World, { target, dist }: CineShot): void {
+function gather({ player, npcs, extras, follower }: World, { target, dist }: CineShot): void {
   clearGroup()
   if (player && player.root.position.distanceTo(target) < dist) addToGroup(player.root)
   for (const { ch, facePlayer, walkTo } of npcs) {
     if ((facePlayer || walkTo) && ch.root.position.distanceTo(target) < dist) addToGroup(ch.root)
   }
   for (const { root } of extras) if (root.position.distanceTo(target) < dist) addToGroup(root)
+  // two who look over the land; in a crowd nobody misses the companion
+  if (follower && groupSize() === 1) addToGroup(follower.c.root, COMPANION)
   middle.position.copy(target).y -= EYES
   addToGroup(middle)
 }

@@ -1,6 +1,7 @@
 /** The creature that walks behind the player, or carries them. */
-import { createCreature, displayScale } from '../../engine/creatures.ts'
+import { type Creature, createCreature, displayScale } from '../../engine/creatures.ts'
 import { freeFigure } from '../../engine/dispose.ts'
+import { companionGone, dissolveAsCompanion } from '../../engine/materials/dissolve.ts'
 import type { Monster } from '../../logic/monster.ts'
 import type { World } from './base.ts'
 import { turnTowards } from './turning.ts'
@@ -21,6 +22,15 @@ const MOUNTED_GAIT = 0.6
 /** Metres of height from which on it would hide the player, and metres to the side that it keeps then. */
 const TALL = 0.95
 const ASIDE = 1.3
+/** Metres around the middle of a large companion that hide what is behind it. */
+const GIRTH = 0.75
+/** Head, horns and wings, as a part of its height. */
+const CREST = 1.5
+/** From where on people have to be seen, in metres above their feet. */
+const KNEES = 0.3
+/** How far it dissolves where there is no room to step aside, and by how much in a second. */
+const GONE = 0.8
+const GOING = 4
 
 /** Makes it match the companion or the mount. */
 export function refreshFollower(world: World): void {
@@ -44,6 +54,8 @@ export function refreshFollower(world: World): void {
     const { x, y, z } = player.root.position
     c.root.position.set(x - 1.2, y, z + 1.2)
   }
+  // its model may still be on its way
+  void Promise.resolve(c.ready).then(() => dissolveAsCompanion(c.root))
   scene.add(c.root)
   world.follower = { id: lead.id, shiny, c }
   world.measureSeat()
@@ -74,6 +86,9 @@ export function updateFollower(world: World, dt: number, speed: number): void {
   if (!follower || !player) return
   if (mount) carry(world, speed)
   else follow(world, dt)
+  const goal = !mount && !world.photo && hidesSomebody(world) ? GONE : 0
+  const missing = goal - companionGone.value
+  companionGone.value += Math.sign(missing) * Math.min(Math.abs(missing), GOING * dt)
   follower.c.update(dt)
 }
 
@@ -97,22 +112,50 @@ function follow(world: World, dt: number): void {
   const share = Math.min(1, pace * dt)
   position.x += dx * share
   position.z += dz * share
-  if ((c.bodyTop ?? 1) * c.root.scale.y > TALL) giveView(world, position, Math.min(1, SIDESTEP * dt))
+  if (heightOf(c) > TALL) giveView(world, position, Math.min(1, SIDESTEP * dt))
   c.setMoving(pace)
   position.y += (world.height(position.x, position.z) - position.y) * Math.min(1, RISE * dt)
   if (distance > BESIDE) turnTowards(c.root, Math.atan2(dx, dz), TURN * dt)
 }
 
-/** Steps out of the line from the camera to the player. */
+const heightOf = ({ bodyTop = 1, root }: Creature): number => bodyTop * root.scale.y
+
+/** Steps out of the line from the camera to the player, and to whoever talks with them. */
 function giveView(world: World, position: THREE.Vector3, share: number): void {
   const { cam, player } = world
   const { x, z } = player!.root.position
-  const [towardsX, towardsZ] = [Math.sin(cam.yaw), Math.cos(cam.yaw)]
-  const dx = position.x - x
-  const dz = position.z - z
-  const aside = dx * towardsZ - dz * towardsX
-  if (dx * towardsX + dz * towardsZ < 0 || Math.abs(aside) > ASIDE) return
-  const step = (aside < 0 ? -1 : 1) * (ASIDE - Math.abs(aside)) * share
+  const { npc, yaw } = cam.talk
+  const heading = npc ? yaw : cam.yaw
+  const [towardsX, towardsZ] = [Math.sin(heading), Math.cos(heading)]
+  const asideOf = (at: THREE.Vector3) => (at.x - x) * towardsZ - (at.z - z) * towardsX
+  const aheadOf = (at: THREE.Vector3) => (at.x - x) * towardsX + (at.z - z) * towardsZ
+  const aside = asideOf(position)
+  const partner = npc ? asideOf(npc.ch.root.position) : 0
+  // away from the partner, if there is one
+  const side = (partner || -aside) < 0 ? 1 : -1
+  const nearest = npc ? Math.min(0, aheadOf(npc.ch.root.position)) - GIRTH : 0
+  if (aheadOf(position) < nearest || aside * side > ASIDE || aside * side < -Math.abs(partner) - ASIDE) return
+  const step = (side * ASIDE - aside) * share
   const to = { x: position.x + step * towardsZ, z: position.z - step * towardsX }
-  if (!world.blocked(to.x, to.z)) Object.assign(position, to)
+  // out of what it stands in there is always a way
+  if (!world.blocked(to.x, to.z) || world.blocked(position.x, position.z)) Object.assign(position, to)
+}
+
+/** Whether the camera can't see the player, or whoever talks with them, for a large companion. */
+function hidesSomebody({ follower, player, cam, camera }: World): boolean {
+  const { c } = follower!
+  const height = heightOf(c)
+  if (height < TALL) return false
+  const { position: eye } = camera
+  for (const figure of [player!, cam.talk.npc?.ch]) {
+    if (!figure) continue
+    const { x, y, z } = figure.root.position
+    const [dx, dz] = [x - eye.x, z - eye.z]
+    const [atX, atZ] = [c.root.position.x - eye.x, c.root.position.z - eye.z]
+    const along = (atX * dx + atZ * dz) / (dx * dx + dz * dz)
+    const sight = eye.y + along * (y + KNEES - eye.y)
+    const isBetween = along > 0 && along < 1 && sight < c.root.position.y + CREST * height
+    if (isBetween && Math.hypot(atX - along * dx, atZ - along * dz) < GIRTH) return true
+  }
+  return false
 }

@@ -1,6 +1,8 @@
+import '../../world/fixtures/page.ts'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createRng } from '../../core/rng.ts'
 import { DEFAULTS } from '../../core/settings.ts'
+import { companionGone } from '../../engine/materials/dissolve.ts'
 import { ensure } from '../../logic/cheats.ts'
 import { makeMonster } from '../../logic/monster.ts'
 import { newWorld, openField } from './fixtures.ts'
@@ -222,6 +224,23 @@ test('a large companion walks beside the player, not between them and the camera
   }
   expect(asideOf(large)).toBeGreaterThan(0.9)
   expect(asideOf(small)).toBeLessThan(0.5)
+})
+
+test('where a large companion has no room to step aside, it dissolves before the player', () => {
+  game.save.team = [creature('panzerlon')]
+  for (const [rows, isGone] of [
+    [['###', '   ', '###'], true],
+    [['   ', '   ', '   '], false],
+  ] as const) {
+    openField({ game, world }, [...rows])
+    world.refreshFollower()
+    world.placePlayer(15, 10.2, -Math.PI / 2)
+    const { position } = world.follower!.c.root
+    vi.spyOn(world, 'blocked').mockImplementation((_, z) => isGone && Math.abs(z - 10.2) > 0.1)
+    for (let t = 0; t < 2; t += 0.05) updateFollower(world, 0.05, 0)
+    expect(companionGone.value > 0.5).toBe(isGone)
+    expect(Math.abs(position.z - 10.2) > 0.9).toBe(!isGone)
+  }
 })
 
 test('the first fit creature follows, the companion before it, and a mount before all', () => {

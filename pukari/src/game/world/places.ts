@@ -3,6 +3,7 @@ import { own } from '../../core/lookup.ts'
 import type { Palette } from '../../data/land-colours.ts'
 import { paletteFor } from '../../data/land-colours.ts'
 import { trainerById } from '../../data/trainers.ts'
+import type { Covers } from '../../engine/covers.ts'
 import { disposeTree, freeFigure } from '../../engine/dispose.ts'
 import { loadItem, sendForAdventurers } from '../../engine/nimbrel.ts'
 import type { InteriorKind } from '../../logic/layout.ts'
@@ -139,7 +140,10 @@ export function unload(world: World, park = false): void {
   for (const { ch } of world.npcs) freeFigure(ch)
   for (const { c } of world.wild) freeFigure(c)
   for (const extra of world.extras) freeFigure(extra)
-  for (const { group } of world.puzzles) free(group)
+  for (const { group } of world.puzzles) {
+    coversOf(current)?.removeTree(group)
+    free(group)
+  }
   for (const beacon of world.beacons) beacon.removeFromParent()
   world.npcs = []
   world.wild = []
@@ -202,7 +206,7 @@ export function placePlayer(world: World, x: number, z: number, ry: number): voi
 }
 
 export function addPuzzle(
-  { save, scene, puzzles }: World,
+  { save, scene, puzzles, current }: World,
   area: PuzzleArea,
   y: number,
   difficulty: number,
@@ -212,5 +216,10 @@ export function addPuzzle(
   const solved = save.puzzles[key] === true
   const view = buildPuzzleView(area, y, { seed: key, difficulty, solved, palette })
   scene.add(view.group)
+  coversOf(current)?.addTree(view.group)
   puzzles.push(view)
+}
+
+function coversOf(place: Place | null): Covers | undefined {
+  return place?.type === 'region' ? place.map.covers : place?.interior.covers
 }

@@ -54,6 +54,8 @@ export interface CineShot {
   spin: number
   /** Seconds since it began. */
   t: number
+  /** Found when it begins: how far it turns away from `yaw` to show everybody larger. */
+  turn?: number
 }
 
 export interface PhotoView {

@@ -115,6 +115,7 @@ export async function buildRegionMap(
     interact,
     dynamic,
     animators,
+    covers,
     field: {
       dispose() {
         field.dispose()
