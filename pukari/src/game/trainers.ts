@@ -1,7 +1,7 @@
 /** Battles against people: travellers on the road, arenas with their leaders, and the champions. */
 import { listed } from '../core/german.ts'
 import { REGIONS } from '../data/regions.ts'
-import { SPECIES, type SpeciesId } from '../data/species.ts'
+import { SPECIES } from '../data/species.ts'
 import { venueAt } from '../data/towns.ts'
 import { rematchTrainer, type Trainer, trainerById, trainerHeld } from '../data/trainers.ts'
 import { effectiveness, TYPE_IDS, TYPES } from '../data/types.ts'
@@ -200,7 +200,7 @@ export async function leaderTalk(game: Game, npc: Npc, trainer: Trainer): Promis
     grantReward(save, { items: { levelbonbon: 1, ...medicine } })
   }
   const { outcome } = await game.trainerBattle(trainer, npc, { indoor: true, won })
-  if (outcome === 'lose') await ui.say([tipAgainst(gym.ace)])
+  if (outcome === 'lose') await ui.say([tipAgainst(trainer)])
   if (outcome !== 'win') return
   game.saveNow(true)
   audio.sfx('levelup')
@@ -213,10 +213,11 @@ export async function leaderTalk(game: Game, npc: Npc, trainer: Trainer): Promis
   await say(`Jetzt wartet ${champion.name} ${venue}. Erst wer den Champion besiegt, darf weiterreisen.`)
 }
 
-function tipAgainst(id: SpeciesId): string {
+function tipAgainst({ team }: Trainer): string {
+  const { id, lv } = team.at(-1)!
   const ace = SPECIES[id]
   const strong = TYPE_IDS.filter(type => effectiveness(type, ace) > 1).map(type => TYPES[type].name)
-  return `Tipp: ${ace.name} verträgt ${listed(strong)} schlecht. Mit ein paar Freunden aus dem hohen Gras schaffst du das!`
+  return `Tipp: ${ace.name} ist auf Level ${lv} und verträgt ${listed(strong)} schlecht. Mit ein paar Freunden aus dem hohen Gras schaffst du das!`
 }
 
 export async function championTalk(game: Game, npc: Npc, trainer: Trainer): Promise<void> {
@@ -235,6 +236,7 @@ export async function championTalk(game: Game, npc: Npc, trainer: Trainer): Prom
     save.champions[id] = true
   }
   const { outcome } = await game.trainerBattle(trainer, npc, { won })
+  if (outcome === 'lose') await ui.say([tipAgainst(trainer)])
   if (outcome !== 'win') return
   game.saveNow(true)
   world.updateGates()

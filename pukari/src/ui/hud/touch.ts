@@ -4,8 +4,8 @@ import { coarsePointer } from '../../core/pointer.ts'
 import type { Game } from '../game.ts'
 import { h } from '../ui.ts'
 
-/** Longer words fit their button only in small type. */
-const LONG = 10
+/** After it a word may go on in the next line: the longest don't fit across the round button. */
+const PREFIX = /^(Unter|Heraus|Hinaus|Zurück)(?=\w)/
 
 export interface TouchControls {
   readonly el: HTMLElement
@@ -41,6 +41,7 @@ export function createTouchControls(game: Pick<Game, 'audio' | 'input'>): TouchC
   ])
   input.bindTouch(surface, ring, nub)
   let shown = false
+  let action = ''
   return {
     el,
     get shown() {
@@ -54,9 +55,9 @@ export function createTouchControls(game: Pick<Game, 'audio' | 'input'>): TouchC
       el.classList.toggle('hidden', !now)
     },
     setAction(verb) {
-      if (act.textContent === verb) return
-      act.textContent = verb
-      act.classList.toggle('long', verb.length > LONG)
+      if (verb === action) return
+      action = verb
+      act.textContent = verb.replace(PREFIX, '$&\u00ad')
     },
   }
 }
