@@ -5,7 +5,7 @@ import { beforeAll, expect, test } from 'vitest'
 import type {} from '../cloud/velmora-chat.ts'
 import type {} from '../cloud/velmora-engage.ts'
 import type {} from '../runtime/gamepad.ts'
-import { plugIn } from './pad.ts'
+import { plugIn, ringed } from './pad.ts'
 import { type Device, folder, type Site, startSite } from './site.ts'
 
 let site: Site
@@ -149,12 +149,7 @@ test('what cannot be undone begins on the harmless answer', async () => {
   await end.evaluate(button => LudovistaPad!.focus(button))
   await pad.press(page, 'a')
   await question.waitFor()
-  const ringed = () =>
-    page.locator('.lx-pad-ring > .frame').evaluate(frame => {
-      const { x, y, width, height } = frame.getBoundingClientRect()
-      return document.elementFromPoint(x + width / 2, y + height / 2)?.textContent
-    })
-  await expect.poll(ringed).toBe('Abbrechen')
+  await expect.poll(() => ringed(page)).toMatchObject({ words: 'Abbrechen' })
   await pad.press(page, 'a')
   await question.waitFor({ state: 'detached' })
   await page.getByText('Freigegeben als „Nachteule“').waitFor()

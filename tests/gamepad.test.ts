@@ -145,7 +145,7 @@ test('the player moves an action to another button, and no press reaches the gam
   expect(await heard()).toEqual(['keydown Enter'])
 })
 
-test('the remap window never traps anybody', async () => {
+test('the remap window closes by mouse, and with the layer that is switched off', async () => {
   page = await openPage(context, game(['Space']), `data-pad="a=Space" ${labels}`)
   const box = page.locator('.lx-pad-legend')
   await pad.hold(page, 'select', 'start')

@@ -1,18 +1,8 @@
 /** An evening on the sofa, with nothing but a controller: from the start page into the chat, and on to a game. */
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { type Pad, plugIn } from './pad.ts'
+import { type Pad, plugIn, ringed } from './pad.ts'
 import { frames, startSite } from './site.ts'
-
-/** The words or the name of what the ring lies around. */
-const ringed = (page: Page): Promise<string> =>
-  page.evaluate(() => {
-    const frame = document.querySelector('.lx-pad-ring > .frame')
-    const { left, top, width, height } = frame?.getBoundingClientRect() ?? new DOMRect()
-    const hit = width ? document.elementFromPoint(left + width / 2, top + height / 2) : null
-    const control = hit?.closest('a, button, input, select')
-    return control?.getAttribute('aria-label') || control?.textContent?.trim() || ''
-  })
 
 /** Goes one way until the ring is where the player wants it. */
 async function walkTo(page: Page, pad: Pad, way: 'up' | 'down', name: string): Promise<void> {
@@ -20,7 +10,7 @@ async function walkTo(page: Page, pad: Pad, way: 'up' | 'down', name: string): P
   while (!seen.at(-1)?.startsWith(name)) {
     if (seen.length > 25) throw new Error(`No way ${way} to "${name}", only: ${seen.join(', ')}`)
     await pad.press(page, way)
-    seen.push(await ringed(page))
+    seen.push((await ringed(page))?.words ?? '')
   }
 }
 

@@ -1,7 +1,7 @@
 /** The ring that takes a player on the sofa through pages without any support for controllers. */
 import type { BrowserContext, Page } from 'playwright-core'
 import { beforeEach, expect, test } from 'vitest'
-import { openPage, type Pad, plugIn } from './pad.ts'
+import { openPage, type Pad, plugIn, ringed } from './pad.ts'
 import { sharedBrowser } from './site.ts'
 
 let context: BrowserContext
@@ -18,14 +18,7 @@ beforeEach(async () => {
   return () => context.close()
 })
 
-/** The id of what the ring lies around. */
-const ringed = (): Promise<string | undefined> =>
-  page.evaluate(() => {
-    const frame = document.querySelector('.lx-pad-ring > .frame')
-    const { left, top, width, height } = frame?.getBoundingClientRect() ?? new DOMRect()
-    if (!width) return undefined
-    return document.elementFromPoint(left + width / 2, top + height / 2)?.closest('[id]')?.id
-  })
+const ringedId = async () => (await ringed(page))?.id
 
 const clicked = () => page.evaluate('globalThis.clicked?.splice(0) ?? []')
 
@@ -35,7 +28,7 @@ const noting = `<script>
   addEventListener('click', ({ target }) => clicked.push(target.closest('[id]')?.id))
 </script>`
 
-test('the first press shows where one is, the next ones move on and press', async () => {
+test('the first press only shows the ring, the next ones move it and press', async () => {
   page = await openPage(
     context,
     `<header><a id="out" href="/">Alle Spiele</a></header>
@@ -43,11 +36,11 @@ test('the first press shows where one is, the next ones move on and press', asyn
     <input id="name" /><button id="play">Spielen</button><button id="options">Optionen</button>${noting}`,
   )
   await pad.press(page, 'down')
-  expect(await ringed()).toBe('play')
+  expect(await ringedId()).toBe('play')
   await pad.press(page, 'right', 'right', 'a')
   expect(await clicked()).toEqual(['options'])
   await pad.press(page, 'up', 'up')
-  expect(await ringed()).toBe('out')
+  expect(await ringedId()).toBe('out')
 })
 
 test("a game's picture is no button, and stays in its place", async () => {
@@ -59,7 +52,7 @@ test("a game's picture is no button, and stays in its place", async () => {
   )
   await pad.press(page, 'down', 'a')
   expect(await clicked()).toEqual(['ArrowDown', 'Enter'])
-  expect([await ringed(), await page.evaluate('scrollY')]).toEqual([undefined, 0])
+  expect([await ringedId(), await page.evaluate('scrollY')]).toEqual([undefined, 0])
 })
 
 test('everything in sight can be reached, and nothing else', async () => {
@@ -88,7 +81,7 @@ test('everything in sight can be reached, and nothing else', async () => {
   for (const [way, steps] of [['down', 17] as const, ['right', 1] as const, ['up', 17] as const]) {
     for (let step = 0; step < steps; step++) {
       await pad.press(page, way)
-      reached.add(await ringed())
+      reached.add(await ringedId())
     }
   }
   reached.delete(undefined)
@@ -127,7 +120,7 @@ test('in a window that has opened, its main button is selected', async () => {
     <button id="on" onclick="win.close()">Weiter</button></dialog>${noting}`,
   )
   await pad.press(page, 'down', 'a')
-  await expect.poll(ringed).toBe('on')
+  await expect.poll(ringedId).toBe('on')
   await pad.press(page, 'a')
   expect(await clicked()).toEqual(['open', 'on'])
 })
@@ -141,9 +134,9 @@ test('the ring comes back from a window that closes', async () => {
   )
   for (const way of [['right', 'a'], ['b']] as const) {
     await pad.press(page, 'down', 'right', 'a')
-    await expect.poll(ringed).toBe('name')
+    await expect.poll(ringedId).toBe('name')
     await pad.press(page, ...way)
-    await expect.poll(ringed).toBe('rename')
+    await expect.poll(ringedId).toBe('rename')
   }
 })
 
@@ -163,16 +156,16 @@ test('up and down leave out no entry of a list, on whichever side its buttons ar
   await page.evaluate(() => LudovistaPad!.focus(document.getElementById('send')))
   for (let step = 0; step < 7; step++) {
     await pad.press(page, 'up')
-    way.push(await ringed())
+    way.push(await ringedId())
   }
   expect(way).toEqual(['entry5', 'entry4', 'entry3', 'entry2', 'entry1', 'entry0', 'room'])
 })
 
-test('the stick and the cross together take nobody the ring', async () => {
+test('the ring stays on its target when the stick and the cross are used together', async () => {
   page = await openPage(context, '<button id="play">Spielen</button><button id="options">Optionen</button>')
   await pad.tilt(page, 0, 1)
   await pad.press(page, 'down')
-  expect(await ringed()).toBe('play')
+  expect(await ringedId()).toBe('play')
 })
 
 test('sliders and lists change where they stand', async () => {

@@ -1,7 +1,7 @@
 /** Windows and buttons of games that read the controller themselves, but not everywhere. */
 import type { BrowserContext, Page } from 'playwright-core'
 import { beforeEach, expect, test } from 'vitest'
-import { openPage, type Pad, plugIn } from './pad.ts'
+import { openPage, type Pad, plugIn, ringed } from './pad.ts'
 import { sharedBrowser } from './site.ts'
 
 let context: BrowserContext
@@ -17,14 +17,7 @@ beforeEach(async () => {
   return () => context.close()
 })
 
-/** What the ring lies around. */
-const ringed = (): Promise<string | undefined> =>
-  page.evaluate(() => {
-    const frame = document.querySelector('.lx-pad-ring > .frame')
-    const { left, top, width, height } = frame?.getBoundingClientRect() ?? new DOMRect()
-    if (!width) return undefined
-    return document.elementFromPoint(left + width / 2, top + height / 2)?.textContent ?? undefined
-  })
+const ringedWords = async () => (await ringed(page))?.words
 
 /** A game whose picture fills the screen. It notes what it reads of the pad, what is clicked, and each Escape. */
 const game = (content: string) => `
@@ -59,9 +52,9 @@ test('a window that the game has forgotten is steered after two presses in vain'
   await pause()
   await pad.press(page, 'a')
   await pause()
-  expect(await ringed()).toBeUndefined()
+  expect(await ringedWords()).toBeUndefined()
   await pad.press(page, 'a')
-  await expect.poll(ringed).toBe('Nochmal')
+  await expect.poll(ringedWords).toBe('Nochmal')
   expect(await heard()).toEqual(['game', 'game'])
   await pad.press(page, 'right', 'a', 'b')
   expect(await heard()).toEqual(['Beenden', 'Escape'])
@@ -88,7 +81,7 @@ test('a window that the game steers itself is left to it', async () => {
     await pad.press(page, 'a')
   }
   await pause()
-  expect(await ringed()).toBeUndefined()
+  expect(await ringedWords()).toBeUndefined()
 })
 
 test('declared menus are steered at once, and a question in front of them first', async () => {
@@ -98,36 +91,36 @@ test('declared menus are steered at once, and a question in front of them first'
     game(`<div id="menu" style="height: 590px">${entries}</div>`),
     'data-pad="info menu=#menu"',
   )
-  await expect.poll(ringed).toBe('Neues Spiel')
+  await expect.poll(ringedWords).toBe('Neues Spiel')
   await pad.press(page, 'right')
-  expect(await ringed()).toBe('Laden')
+  expect(await ringedWords()).toBe('Laden')
   // the same button is chosen again after the menu was drawn anew, wherever it is now
   await page.evaluate(html => {
     document.getElementById('menu')!.innerHTML = `<p>Willkommen</p>${html}`
   }, entries)
-  await expect.poll(ringed).toBe('Laden')
+  await expect.poll(ringedWords).toBe('Laden')
   await page.evaluate(html => document.body.insertAdjacentHTML('beforeend', html), gameOver)
-  await expect.poll(ringed).toBe('Nochmal')
+  await expect.poll(ringedWords).toBe('Nochmal')
   await page.evaluate(() => document.querySelector('.win')!.remove())
-  await expect.poll(ringed).toBe('Laden')
+  await expect.poll(ringedWords).toBe('Laden')
 
   // a mouse needs no ring, until the controller is taken up again
   await page.mouse.click(20, 590)
   await pause()
-  expect(await ringed()).toBeUndefined()
+  expect(await ringedWords()).toBeUndefined()
   await pad.press(page, 'down')
-  await expect.poll(ringed).toBe('Neues Spiel')
+  await expect.poll(ringedWords).toBe('Neues Spiel')
 })
 
 test('holding a free button reaches the buttons on the screen', async () => {
   page = await openPage(context, game('<button style="margin: 20px">Tasche</button>'))
   await pad.hold(page, 'l3')
-  await expect.poll(ringed).toBe('Tasche')
+  await expect.poll(ringedWords).toBe('Tasche')
   expect(await page.locator('.lx-pad-tip').isVisible()).toBe(true)
   await pad.hold(page)
   await pad.press(page, 'a')
   expect(await heard()).toEqual(['Tasche'])
   await pad.press(page, 'b')
-  expect(await ringed()).toBeUndefined()
+  expect(await ringedWords()).toBeUndefined()
   expect(await page.locator('.lx-pad-tip').isVisible()).toBe(false)
 })

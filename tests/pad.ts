@@ -60,6 +60,19 @@ async function flickOnce(steps: { axes: number[]; frames: number }[]): Promise<v
   }
 }
 
+/** What the ring lies around, nothing while it is hidden: its words or name, and the id that it has or lies in. */
+export const ringed = (page: Page): Promise<{ words: string; id?: string } | undefined> =>
+  page.evaluate(() => {
+    const frame = document.querySelector('.lx-pad-ring > .frame')
+    const { left, top, width, height } = frame?.getBoundingClientRect() ?? new DOMRect()
+    const hit = width ? document.elementFromPoint(left + width / 2, top + height / 2) : null
+    if (!hit) return undefined
+    const control = hit.closest('a, button, input, select') ?? hit
+    const words = control.getAttribute('aria-label') || control.textContent?.trim() || ''
+    const id = hit.closest('[id]')?.id
+    return { words, ...(id && { id }) }
+  })
+
 export async function plugIn(context: BrowserContext, pad: Parameters<typeof fakePad>[0] = {}): Promise<Pad> {
   const record = fakePad(pad)
   await context.addInitScript(

@@ -58,7 +58,7 @@ test.each<[string, () => Promise<object | null>, number, string]>([
   expect(database.del).toHaveBeenCalledWith(expect.stringMatching(/^p2p\/room\/in_ada\/ben_[a-z2-9]{10}$/))
 })
 
-test('a guest who changes his mind leaves nothing behind', async () => {
+test('a guest who closes before the answer deletes the request', async () => {
   get.mockImplementation(async () => ({ a: '' }))
   const conn = newConn()
   setTimeout(() => conn.close(), 5500)

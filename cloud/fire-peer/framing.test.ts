@@ -35,12 +35,12 @@ test.each<[string, unknown, number]>([
   expect(received(...framed)).toEqual([sent])
 })
 
-test('long messages are told apart, and a piece counts once', () => {
+test('pieces of several long messages may arrive mixed and twice', () => {
   const [a, b] = [frame('a'.repeat(40_000)), frame('b'.repeat(20_000))]
   expect(received(a[0], a[0], b[1], a[2], b[0], a[1])).toEqual(['b'.repeat(20_000), 'a'.repeat(40_000)])
 })
 
-test('what nobody of ours would send is ignored', () => {
+test('malformed messages are ignored', () => {
   const strange = [
     'hallo',
     '',

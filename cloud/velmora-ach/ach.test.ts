@@ -43,7 +43,7 @@ test('whoever has played nothing is a beginner with everything ahead', () => {
   expect(RANKS.map(([points]) => points)).toEqual([0, 105, 349, 768, 1396, 2164, 2967])
 })
 
-test('a stage is new once, and keeps the time of its first day', () => {
+test('a level counts as new once and keeps the time when it was reached', () => {
   const games = [wald({ wins: 12 })]
   const first = evaluate({ games }, 1000)
   expect(first.fresh.map(({ key }) => key)).toContain('wins:2')
@@ -68,7 +68,7 @@ test.each([
   expect(streak(days)).toBe(longest)
 })
 
-test('two devices become one without losing a step', () => {
+test('merging the records of two devices keeps the best of each', () => {
   const phone = {
     u: { 'wins:1': 50 },
     d: [20260102],

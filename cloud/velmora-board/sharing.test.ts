@@ -47,7 +47,7 @@ test('whoever signs in on the same device shares nothing under the name of the o
   expect(await board()).toEqual(['Ida 700'])
 })
 
-test('a withdrawal that the cloud never heard of is told again, not undone', async () => {
+test('a withdrawal that did not reach the cloud is sent again', async () => {
   await saveProfile(true, 'Ida')
   await play('ida', 500)
   cloud.offline = (_, method) => method === 'PATCH'
@@ -70,7 +70,7 @@ test('an answer that comes after a withdrawal does not bring the consent back', 
   expect([await late, shared()]).toEqual([false, false])
 })
 
-test('whoever plays next does not keep a withdrawal from being told', async () => {
+test('a withdrawal that did not reach the cloud is sent again even after another player has signed in', async () => {
   await saveProfile(true, 'Ida')
   cloud.offline = (_, method) => method === 'PATCH'
   await expect(saveProfile(false, '')).rejects.toThrow('Keine Verbindung')
@@ -137,7 +137,7 @@ test('whoever shares anew finds the values of all devices on the board again', a
   expect(await board()).toEqual(['Ida 500'])
 })
 
-test('many games are left with few requests, and one hears how far it is', async () => {
+test('withdrawing from many games takes few requests and reports its progress', async () => {
   const games = Array.from({ length: 89 }, (_, i) => ({ cloud: { game: `spiel${i}`, prefix: '' } }))
   await saveProfile(true, 'Ida')
   await submitGame('spiel88', [['spiel88.highscore', '7']])

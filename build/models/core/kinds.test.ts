@@ -106,7 +106,7 @@ describe('creatures', () => {
     expect(Buffer.compare(one, other)).toBe(0)
   })
 
-  it('have colours that meet without a gap, in place and in shading', async () => {
+  it('have parts of different colours that share positions and normals along their border', async () => {
     const doc = await read(await figure.make())
     const [first, second] = doc
       .getRoot()
@@ -140,7 +140,7 @@ function classOf(colour: number): string {
   return 'kept'
 }
 
-it('keeps every dye in the class by which the game recolours it', () => {
+it('keeps every colour of the palette in the class by which the game recolours it', () => {
   const strays = Object.entries(palette).flatMap(([kind, dyes]) =>
     Object.entries(dyes).flatMap(([name, colour]) =>
       classOf(colour) === kind ? [] : [`${name}: ${classOf(colour)}`],

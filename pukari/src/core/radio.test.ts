@@ -147,7 +147,7 @@ test('a browser without live streams says so and keeps the music', () => {
   expect(shown()).toEqual([false, 'Dieser Browser kann kein Live-Radio abspielen.', false])
 })
 
-test('the radio steps back for those who talk', () => {
+test('the radio gets quieter while somebody talks', () => {
   const { radio, player, page, settings } = setUp({ radio: first.slug })
   radio.resume()
   const settled = () => {

@@ -28,7 +28,7 @@ test.each([
   expect(profileFor(speaker)).toMatchObject(part)
 })
 
-test('no two of the cast sound alike, and nobody leaves what an engine can speak', () => {
+test('every character has a voice profile of their own within what speech engines allow', () => {
   const profiles = Object.keys(CAST).map(name => profileFor(name))
   expect(new Set(profiles.map(({ pitch, rate, hz }) => `${pitch} ${rate} ${hz}`)).size).toBe(profiles.length)
   for (const { pitch, rate, hz } of profiles) {
@@ -164,7 +164,7 @@ test('a line is spoken as its speaker would, without what nobody can pronounce',
   expect(spoken[0]!.rate).toBeCloseTo((rate + 0.05) * 1.15)
 })
 
-test('who must borrow a voice bends it towards their own', () => {
+test('speakers without a voice of their own gender get one with a changed pitch', () => {
   const { speaker, spoken } = fakeDevice([stefan])
   speaker.speak('Hallo', 'Astra')
   speaker.speak('Hallo', 'Volt')
@@ -182,7 +182,7 @@ test('the player speaks as the player chose to be', () => {
   expect(spoken.map(({ pitch }) => pitch)).toEqual(pitches)
 })
 
-test('the babble sings the vowels, but never in a rush', () => {
+test('babbling plays a syllable for each vowel, but not for vowels in quick succession', () => {
   const device = fakeDevice(null)
   expect(reveal(device, 'Hallo, Krx!', 'Pia')).toBe(true)
   expect(device.syllables.length).toBe(2)

@@ -16,7 +16,7 @@ function sentences(table: unknown): string[] {
 
 const told = sentences([Object.values(story), Object.values(adventure)])
 
-test('nothing is told twice', () => {
+test('no two texts of the story are the same', () => {
   expect(told).toContain(story.ULME.reminder[0]!.text)
   expect(told.filter((text, i) => told.indexOf(text) !== i)).toEqual([])
 })
@@ -49,7 +49,7 @@ describe('titles of the player', () => {
     for (const gender of ['m', 'd', undefined]) expect(playerText(written, gender)).toBe(written)
   })
 
-  test('what is no text stays what it is', () => {
+  test('a missing text stays undefined', () => {
     expect(playerText(undefined, 'w')).toBeUndefined()
   })
 

@@ -60,7 +60,7 @@ test('titles agree with the names behind them', () => {
   ])
 })
 
-test('nobody bears a title twice, and two act together', () => {
+test('a title that the name already has is not repeated, and pairs take the plural', () => {
   expect(withTitle('Sternenmeisterin', 'Sternenmeisterin Lyra')).toBe('Sternenmeisterin Lyra')
   expect(withTitle('Geschwister', 'Lina & Leo')).toBe('Geschwister Lina & Leo')
   expect(opponentDoes('Lina & Leo', 'ruft', 'rufen')).toBe('Lina & Leo rufen')
@@ -161,7 +161,7 @@ describe('the rival', () => {
 describe('a rematch', () => {
   const veteran = TRAINERS['route_4_0']!
 
-  test('is fought at the player’s height by a fuller team', () => {
+  test('has a larger team near the level of the player', () => {
     const again = rematchTrainer(veteran, 50)
     expect(team(again)).toEqual(['flammaro 47', 'flammaro 47', 'sturmfalk 47', 'flammaro 49'])
     expect(again).toMatchObject({ id: 'route_4_0', kind: 'rematch', lookKind: 'route', ai: 2, reward: 538 })

@@ -40,7 +40,7 @@ test('creatures are shown by their size and stage, smaller in the world than in 
   expect(displayScale('magmadrach')).toBeCloseTo(1.8375, 4)
 })
 
-test('each evolution of a plain quadruped shows', () => {
+test('each evolution gives a plain quadruped more features', () => {
   expect(withStageFeatures({}, 1, 'quad')).toEqual({})
   expect(withStageFeatures({}, 2, 'quad')).toEqual({ spikes: 3, pattern: 'spots' })
   expect(withStageFeatures({}, 3, 'quad')).toEqual({
@@ -78,7 +78,7 @@ test('a shiny creature has the same shape in another colour', () => {
   expect(shinyColour).not.toEqual(colour)
 })
 
-test('every species looks at you, however its body was drawn', () => {
+test('every species has two visible eyes', () => {
   for (const id of SPECIES_IDS) {
     const { plan } = SPECIES[id].look
     if (plan === 'model' || plan === 'fenro') continue
@@ -138,7 +138,7 @@ test('a hit flashes over a tint, and both are gone afterwards', () => {
   expect(glow.getHex()).toBe(0)
 })
 
-test('two of a kind share their skin, and freeing one leaves the other dressed', () => {
+test('creatures of one species share their geometry, which stays when one of them is freed', () => {
   const [one, other] = [createCreature('samenling'), createCreature('samenling')]
   const { geometry, material } = skinOf(one)
   expect(skinOf(other).geometry).toBe(geometry)
@@ -150,7 +150,7 @@ test('two of a kind share their skin, and freeing one leaves the other dressed',
   expect(new Set(freed)).toEqual(new Set(['material']))
 })
 
-test('shapes that nobody has asked for in a long time are given back, with whoever still wears them', () => {
+test('geometries that were unused for long are freed, those still shown together with their last creature', () => {
   const wearer = createCreature('samenling')
   const { geometry } = skinOf(wearer)
   const freed = vi.fn()

@@ -12,7 +12,7 @@ import { loadPhoto } from './textures/photos.ts'
 import { THREE } from './three.ts'
 import { setNightGlow } from './window-material.ts'
 
-export { PANO_GLSL } from './sky/dome.ts'
+export { domeMaterial, PANO_GLSL } from './sky/dome.ts'
 
 /** Metres from the player to each side that get shadows. */
 const SHADOW_REACH = 38

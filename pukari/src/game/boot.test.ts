@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { listenToPage } from './boot.ts'
 import type { Game } from './game.ts'
 
-test('sound begins with whatever the browser lets it begin with: a mouse that goes down, a finger that lifts', () => {
+test('sound starts with the first event for which the browser allows it, such as a finger that lifts', () => {
   const page = new EventTarget()
   vi.stubGlobal('addEventListener', page.addEventListener.bind(page))
   Object.assign(document, { addEventListener() {} })

@@ -111,7 +111,7 @@ test('the partner vanishes indoors, in other regions and after five seconds with
   expect(seen()).toBe(false)
 })
 
-test('whatever arrives, the partner stays on the land, and no frame fails', () => {
+test("impossible positions and damage from the partner's device are limited, and no frame fails", () => {
   vi.spyOn(partner, 'update').mockReturnValue()
   const wild = { t: 'pos', r: 0, x: 1e9, z: -1e9, ry: 1e300, v: 1e6 }
   coop.onMsg(wild)
@@ -218,7 +218,7 @@ test('the player can wave and leave', () => {
   expect(told(timo).at(-1)).toBe('Koop beendet: Mara ist nicht mehr verbunden.')
 })
 
-test('who is out in the world hears that the partner waits in the lobby, where the proposal is kept', () => {
+test('a proposal that arrives in the open world is announced and kept for the lobby', () => {
   mara.wire.send({ t: 'ask', what: 'trade' })
   expect(told(timo).at(-1)).toContain('Mara wartet auf dich')
   expect(timo.wire.queue).toEqual([{ t: 'ask', what: 'trade' }])

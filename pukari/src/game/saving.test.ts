@@ -67,7 +67,7 @@ function play() {
   }
 }
 
-test('a save leads back to firm ground', () => {
+test('a save made on the water or indoors leads back to the shore or the door', () => {
   const { game } = play()
   const { world, save } = game
   saveNow(game)
@@ -124,7 +124,7 @@ test('a game that arrives while a new adventure is begun stays, and the player c
   expect(kept()).toEqual(['Mara 500', 'Timo 120'])
 })
 
-test('on a full device nobody has to choose between two games: it is told of once, and both stay', () => {
+test('on a full device the player is told once, not asked to choose, and both games stay', () => {
   const { game, device, ui, earn, sync, kept } = play()
   sync(adventureOf('Mara', 500))
   earn(120)

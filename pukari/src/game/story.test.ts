@@ -57,7 +57,7 @@ beforeEach(() => {
   story = newStory()
 })
 
-test('who has found the thing already hands it in when asked for it', async () => {
+test('a quest whose thing the player has already found is accepted and handed in at once', async () => {
   const { game, save, said } = story
   save.flags['lost:clue_0'] = true
   const clue = questById('clue_0')!
@@ -73,7 +73,7 @@ test('who has found the thing already hands it in when asked for it', async () =
   expect(save.quests['clue_1']).toBeUndefined()
 })
 
-test('residents go through their lines, and on to others as the story does', () => {
+test('residents say their lines in turn, and other lines as the story goes on', () => {
   const { save } = story
   const resident = { ...REGIONS[0]!.npcs[0]!, lines: { pre: ['a', 'b', 'c'], post: ['d', 'e'], done: ['f'] } }
   const talk = () => residentLine(resident, save, 0)
@@ -123,7 +123,7 @@ test.each<[string, badges: number, fight: (game: Game) => Promise<void>, won: ob
   expect(save.coins).toBeGreaterThan(coins)
 })
 
-test('a beaten giant waits for its answer while the game is closed, and comes along once', async () => {
+test('a beaten giant can still be taken along after the game was closed, once', async () => {
   const { game, save, stored } = story
   save.bag['superball'] = 5
   game.dexRewards = () => {}

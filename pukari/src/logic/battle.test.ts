@@ -172,7 +172,7 @@ test.each([
   expect(seen).toEqual(story)
 })
 
-test('a status condition spares whom it can not touch', () => {
+test('a status move does nothing to creatures that are immune or have another condition', () => {
   const after = (id: string, move: MoveId, status: StatusId | null) => {
     const foe = creature('foe', id, 10, ['aufheizen'], { status })
     const events = runTurn(battle([creature('own', 'blitzi', 50, [move])], [foe]), [use(move)])
@@ -188,7 +188,7 @@ test('a status condition spares whom it can not touch', () => {
   expect(after('blitzor', 'spannungsfeld', null)).toEqual(['move'])
 })
 
-test('stages stop at six and say so', () => {
+test('a stat changes by six stages at most, and the text says so', () => {
   const b = battle(
     [creature('own', 'blitzi', 50, ['konzentration'])],
     [creature('foe', 'glutzahn', 50, ['aufheizen'])],
@@ -265,7 +265,7 @@ test('the player wins when the last creatures of both sides faint together', () 
   expect(() => runTurn(b, [])).toThrow('Battle not awaiting choices: end')
 })
 
-test('the star stage shines once a battle for each side', () => {
+test('each side can use the star stage once in a battle', () => {
   const own = [creature('own', 'panzerlon', 50, ['steinpanzer'])]
   const foes = [creature('foe', 'panzerlon', 50, ['steinpanzer'])]
   const b = battle(own, foes, { starUnlocked: true, foe: { team: foes, star: true } })

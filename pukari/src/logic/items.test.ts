@@ -112,7 +112,7 @@ test('what a battle allows and what is left to the caller', () => {
   }
 })
 
-test('what worked is used up, except a disk', () => {
+test('an item that worked is used up, except a disk', () => {
   const bag: Bag = { levelbonbon: 1, kristallsplitter: 2, disk_hieb: 1, trank: 1 }
   const young = felsling({ moves: [{ id: 'stoss', pp: 1 }] })
   const grown = useFromBag(bag, 'levelbonbon', young)

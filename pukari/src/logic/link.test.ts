@@ -26,7 +26,7 @@ const creature = (id: string, extra: Partial<Monster> = {}) => makeMonster(id, 2
 /** What a message looks like on the other device. */
 const sent = <T>(message: T): T => JSON.parse(JSON.stringify(message))
 
-test('codes survive sloppy typing', () => {
+test('codes may be typed in small letters, with spaces and dashes', () => {
   expect(normCode('ab-cd e12')).toBe('ABCDE')
   expect(['ABCDE', 'ABCD1', 'ABCDI', 'ABCD', 'ABCDEF'].map(isCode)).toEqual([
     true,
@@ -40,14 +40,14 @@ test('codes survive sloppy typing', () => {
   expect(normCode(undefined)).toBe('')
 })
 
-test('a name is no letter from a stranger', () => {
+test('names with messages, telephone numbers or insults are replaced', () => {
   const letter = { nick: 'Hast du Snap?', ot: '0170 1234567' }
   expect(unpackMon(packMon(creature('blitzi', letter)))).toMatchObject({ ot: '?' })
   expect(unpackMon(packMon(creature('blitzi', letter)))?.nick).toBeFalsy()
   expect(cleanHello({ ...hello(newSave()), name: 'Du Hurensohn' })?.name).toBe('Trainer')
 })
 
-test('a creature travels without its wounds and has to trust its new trainer', () => {
+test('a traded creature arrives healthy, with a new uid and at most the friendship of a stranger', () => {
   const m = creature('blitzi', { friendship: 200, nick: '<b>Funki', held: 'heilbeere', nature: 3 })
   m.hp = 1
   m.status = 'gift'
@@ -148,7 +148,7 @@ test('the guest sees the whole battle from its own side', () => {
   expect([host.result.outcome, guest.result?.outcome].sort()).toEqual(['lose', 'win'])
 })
 
-test('texts are told anew for the guest', () => {
+test("the guest's device writes the texts anew from its own side", () => {
   const { host, guest } = online()
   const see = (event: object) => mirrorEvents([event], guest, { hostName: 'Mia' })[0]
   const place = { slot: 0, text: '…' }
@@ -199,7 +199,7 @@ test('the host plays only what the guest may choose', () => {
   expect(clean({ slot: 0, type: 'move', move: second })).toMatchObject([{ move: 'verzweiflung' }])
 })
 
-test('the guest believes nothing impossible', () => {
+test("the guest's device ignores impossible values from the host", () => {
   const { host, guest } = online()
   const truth = sent(snapshot(host))
   const [own] = guest.sides[0].team
@@ -248,7 +248,7 @@ test('the guest believes nothing impossible', () => {
   expect(mirrorEvents({ length: 3 }, guest, { hostName: 'Mia' })).toEqual([])
 })
 
-test('a greeting says who is there', () => {
+test('a greeting carries name, look and progress, each within its limits', () => {
   const save = newSave({ name: 'Rio', look: { hair: 'kurz' } })
   save.badges = 3
   save.dex = { blitzi: 2, glutzahn: 1 }

@@ -96,7 +96,7 @@ test('a creature with four moves is asked before it forgets one', () => {
   expect(m.moves).toHaveLength(4)
 })
 
-test('growing adds the new hit points, but wakes nobody', () => {
+test('a new level adds hit points, but does not revive a fainted creature', () => {
   const hurt = creature('glutzahn', 10)
   hurt.hp = 5
   const asleep = creature('glutzahn', 10)

@@ -254,7 +254,7 @@ describe('quests', () => {
     expect(activeQuests(save).map(({ quest }) => quest.id)).toEqual(['q0_mira', 'q0_lost'])
   })
 
-  test('steps that an older edition counted differently lose nobody the reward', () => {
+  test('quests with more steps done than there are can still be handed in', () => {
     const save = newSave()
     save.quests = { q0_mira: { step: 99 }, q0_lost: { step: 99, done: true }, q_forgotten: { step: 1 } }
     expect(questState(save, questById('q0_mira')!)).toEqual({ status: 'ready', step: 1 })

@@ -212,7 +212,7 @@ test('a lantern switches its neighbours, round the ring too', () => {
   expect(litAfter(lanterns(7, true), 0)).toEqual([0, 1, 6])
 })
 
-test('one wrong plate, and the row begins again', () => {
+test('a wrong plate starts the row again', () => {
   const puzzle = { kind: 'order' as const, n: 3, dots: [2, 1, 3], progress: 0, solved: false }
   expect([1, 0].map(plate => stepOrder(puzzle, plate).ok)).toEqual([true, true])
   expect(stepOrder(puzzle, 1)).toEqual({ ok: false, solved: false })

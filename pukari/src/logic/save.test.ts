@@ -92,7 +92,7 @@ describe('creatures', () => {
     expect(save.dex.quappi).toBe(2)
   })
 
-  test('a kind that only a newer edition knows waits for it', () => {
+  test('creatures of unknown species are kept for a newer edition', () => {
     const stranger = { id: 'nebelwal', lv: 30, fins: 4 }
     const save = load({ team: [stranger, { id: 'blitzi' }] })
     expect(ids(save.team)).toEqual(['blitzi'])
@@ -102,7 +102,7 @@ describe('creatures', () => {
     expect(known).not.toHaveProperty('strangers')
   })
 
-  test('the first of two with one uid keeps it, and nobody travels alone', () => {
+  test('the second creature with the same uid gets a new one, and an empty team is filled from the box', () => {
     const twin = { uid: 'a', id: 'blitzi' }
     const save = load({ team: [twin], box: [twin, { ...twin, uid: 'b' }] })
     expect(save.team[0]?.uid).toBe('a')
@@ -364,7 +364,7 @@ describe('files', () => {
     expect(() => importJSON(text)).toThrow(message)
   })
 
-  test('a crowd too big for one call comes in', () => {
+  test('a file with 200,000 creatures can be imported', () => {
     const box = `${'{"id":"blitzi"},'.repeat(200_000)}{"id":"blitzi"}`
     expect(importJSON(`{"format":"pukari-save","version":2,"team":[],"box":[${box}]}`).box).toHaveLength(
       200_000,

@@ -103,7 +103,7 @@ const sections: Record<string, () => readonly (string | null)[]> = {
   Zahlen: () => [0, 1, 2, 12_400].map(n => counted(n, 'Punkt', 'Punkte')),
 }
 
-test('names and numbers fit into their sentences', async () => {
+test('sentences with names and numbers read as in the reviewed list', async () => {
   const list = Object.entries(sections).map(([title, lines]) => {
     const found = [...new Set(lines().filter(line => line !== null))]
     return [`# ${title}`, ...found].join('\n')

@@ -81,7 +81,7 @@ test('opponents belong to the run and get stronger', () => {
   expect(buildFoe(boss, createRng(1)).map(m => m.held ?? null)).toEqual(boss.held)
 })
 
-test('the exchange wants the whole price', () => {
+test('the tower’s shop sells only for the full price', () => {
   const save = visitor()
   save.tower = { tp: 5 }
   const [band, potion] = [TOWER_SHOP[3]!, TOWER_SHOP[1]!]

@@ -17,7 +17,7 @@ test('a nature raises one stat and lowers another', () => {
   ])
 })
 
-test('the first type gives the ability, and everything unknown has a thick coat', () => {
+test('the first type decides the ability; unknown species get Dickfell', () => {
   expect(abilityOf('flatterling').name).toBe('Aufwind')
   expect(abilityOf('constructor').name).toBe('Dickfell')
 })

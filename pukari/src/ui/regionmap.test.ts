@@ -21,7 +21,7 @@ function gameWith(
 const givers = (game: Pick<Game, 'save' | 'world'>) =>
   adventureMarks(game).filter(({ kind }) => kind.startsWith('quest'))
 
-test('whoever has a new errand is marked where he stands, whether resident or guest', () => {
+test('people who offer a new quest are marked where they stand', () => {
   const game = gameWith([
     { talk: 'resident', data: { name: quest.giver } },
     { talk: 'giver', quest: quest.id },

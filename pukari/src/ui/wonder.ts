@@ -16,8 +16,8 @@ import type { Monster } from '../logic/monster.ts'
 import type { Game } from './game.ts'
 import { openLive } from './live-screen.ts'
 import { monCard } from './mon-card.ts'
+import { ownCreatures } from './online/own-creatures.ts'
 import { tradeScene } from './online/scene.ts'
-import { BOX_SHOWN } from './online/trade.ts'
 import { within } from './online/wait.ts'
 import { panel } from './panel.ts'
 import type { Screen } from './screen.ts'
@@ -80,7 +80,6 @@ export async function openWonderTrade(game: Game): Promise<void> {
 
 async function chooseOffer(game: Game): Promise<Monster | null> {
   const { ui, save, audio } = game
-  const { team, box } = save
   let chosen: Monster | null = null
   const card = (m: Monster, index: number) =>
     monCard(game, m, index, () => {
@@ -105,16 +104,7 @@ async function chooseOffer(game: Game): Promise<Monster | null> {
             null,
             'Wähle ein Pukari. Es reist zu einem zufälligen Spieler, irgendwo auf der Welt – und du bekommst dessen Pukari. Was kommt, ist eine Überraschung!',
           ),
-          h('h3', null, 'Team'),
-          h('div.grid', null, team.map(card)),
-          box.length > 0 && [
-            h('h3', null, 'Lager'),
-            h(
-              'div.grid.box',
-              null,
-              box.slice(0, BOX_SHOWN).map(m => card(m, 1)),
-            ),
-          ],
+          ownCreatures(save, card),
         ],
         {
           hints: [

@@ -139,7 +139,7 @@ test('a wrong plate starts the row again; standing on a plate counts once', () =
   expect(progress()).toBe(0)
 })
 
-test('mirrors stand the way they send the light', () => {
+test('mirrors are turned as the beam of light is reflected', () => {
   const view = build('crystals', 'region:5', 1)
   play(view)
   view.update(10)

@@ -70,7 +70,7 @@ describe('what a figure does', () => {
     expect(cheered).not.toHaveBeenCalled()
   })
 
-  test('a pose that is held ends a clip without its answer', () => {
+  test('holding a pose ends a clip without calling its callback', () => {
     const figure = person()
     const done = vi.fn()
     figure.play('wave', 1, done)
@@ -134,7 +134,7 @@ describe('what a figure is', () => {
     expect(meshes(person(PLAYER_PRESETS.w, true)).length).toBe(4)
   })
 
-  test('no garment or hair leaves a hole in the numbers', () => {
+  test('no garment or hair has positions that are no numbers', () => {
     const tops = 'tshirt trainer jacket coat labcoat uniform hoodie vest overalls robe dress nothing'.split(
       ' ',
     )

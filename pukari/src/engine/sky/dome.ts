@@ -93,10 +93,12 @@ const CEILING_GLSL = `
     return mix(c, grey, overcast * smoothstep(-0.02, 0.3, d.y) * (0.85 + 0.15 * thick));
   }`
 
-/** A gradient from horizon to zenith with a sun, seen from within and behind everything. */
-export function makeDome(uniforms: DomeUniforms): THREE.Mesh<THREE.SphereGeometry, THREE.ShaderMaterial> {
-  const material = new THREE.ShaderMaterial({
-    uniforms,
+/** Of a dome that is seen from within; the fragment shader gets `vDirection`. */
+export const domeMaterial = (
+  parameters: Pick<THREE.ShaderMaterialParameters, 'uniforms' | 'defines' | 'fragmentShader'>,
+): THREE.ShaderMaterial =>
+  new THREE.ShaderMaterial({
+    ...parameters,
     side: THREE.BackSide,
     depthWrite: false,
     fog: false,
@@ -106,6 +108,12 @@ export function makeDome(uniforms: DomeUniforms): THREE.Mesh<THREE.SphereGeometr
         vDirection = position;
         gl_Position = projectionMatrix * modelViewMatrix * vec4(position, 1.0);
       }`,
+  })
+
+/** A gradient from horizon to zenith with a sun, seen from within and behind everything. */
+export function makeDome(uniforms: DomeUniforms): THREE.Mesh<THREE.SphereGeometry, THREE.ShaderMaterial> {
+  const material = domeMaterial({
+    uniforms,
     fragmentShader: `
       uniform vec3 top, bottom, haze, sunDir, sunColor, duskDir;
       uniform float night, dusk, overcast, gloom, flash, uTime;

@@ -69,7 +69,7 @@ async function watch(scene: Show, play: Promise<unknown>): Promise<number> {
   return scene.clock.now - start
 }
 
-test('every move lands, and soon; so does one that only the other device knows', async () => {
+test("every move takes less than 1.8 seconds, also one that this device doesn't know", async () => {
   const { scene, own, foe } = newShow([makeMonster('glutzahn', 9, rng)], [makeMonster('samenling', 9, rng)])
   const move = (id: string, missed = false) =>
     moveFx(
@@ -87,7 +87,7 @@ test('every move lands, and soon; so does one that only the other device knows',
   for (const { c, base } of [own, foe]) expect(c.root.position.distanceTo(base)).toBeLessThan(0.01)
 })
 
-test('plates know no more than what has been told, although the turn is long decided', async () => {
+test('the shown hit points follow the events played so far, although the whole turn is already computed', async () => {
   const one = makeMonster('glutzahn', 30, rng)
   const other = makeMonster('gezeitenlon', 30, rng)
   for (const m of [one, other]) m.moves = [{ id: 'stoss', pp: 9 }]
@@ -107,24 +107,33 @@ test('plates know no more than what has been told, although the turn is long dec
   expect(lines[1]!.filter((hp, i) => hp === full[i])).toHaveLength(1)
 })
 
-test.each([true, false])('a capsule that holds the creature (%s) keeps it', async caught => {
-  const { scene, foe } = newShow([makeMonster('glutzahn', 9, rng)], [makeMonster('samenling', 9, rng)])
-  const event = { t: 'ball', item: 'pukariball', uid: foe.uid, shakes: 3, caught, text: '' } as const
-  await watch(scene, throwBall(scene, event))
-  expect(scene.models.has(foe.uid)).toBe(!caught)
-  expect(foe.c.root.scale.x).toBe(caught ? 0.01 : foe.scale)
-})
+test.each([true, false])(
+  'a thrown capsule takes the creature off the stage only if it is caught: %s',
+  async caught => {
+    const { scene, foe } = newShow([makeMonster('glutzahn', 9, rng)], [makeMonster('samenling', 9, rng)])
+    const event = { t: 'ball', item: 'pukariball', uid: foe.uid, shakes: 3, caught, text: '' } as const
+    await watch(scene, throwBall(scene, event))
+    expect(scene.models.has(foe.uid)).toBe(!caught)
+    expect(foe.c.root.scale.x).toBe(caught ? 0.01 : foe.scale)
+  },
+)
 
 test.each<[string, BattleEvent & { t: 'end' }, copies: boolean, told: string[], grown: string[]]>([
   [
-    'a win is paid, moves are offered, and creatures grow',
+    'a win pays coins, offers new moves and lets creatures evolve',
     { t: 'end', outcome: 'win' },
     false,
     ['Du erhältst ★300 Sternmünzen.', '„Gut gekämpft!“'],
     ['offer', 'evolve'],
   ],
   ['after a defeat nobody evolves', { t: 'end', outcome: 'lose' }, false, [], ['offer']],
-  ['copies neither learn nor grow', { t: 'end', outcome: 'run' }, true, [], []],
+  [
+    "copies of the player's creatures neither learn moves nor evolve",
+    { t: 'end', outcome: 'run' },
+    true,
+    [],
+    [],
+  ],
 ])('%s', async (_, { outcome }, copies, told, grown) => {
   const m = makeMonster('glutzahn', 16, rng)
   const { scene, save } = newShow([m], [makeMonster('samenling', 9, rng)], 'trainer')
@@ -157,7 +166,7 @@ test.each([
   expect(say.mock.calls.map(([[line]]) => line).slice(0, 1)).toEqual(said)
 })
 
-test('cleaning up in the middle of an attack leaves nothing behind and nobody waiting', async () => {
+test('cleaning up in the middle of an attack empties the stage and ends the attack', async () => {
   const { scene, own, foe } = newShow([makeMonster('glutzahn', 9, rng)], [makeMonster('samenling', 9, rng)])
   const hidden = new THREE.Group()
   hidden.visible = false

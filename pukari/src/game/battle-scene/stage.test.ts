@@ -48,7 +48,7 @@ beforeEach(() => {
   vi.spyOn(performance, 'now').mockReturnValue(0)
 })
 
-test('a wild battle lies before the player, who keeps the place', () => {
+test('a wild battle is staged in front of the player, who stays where they are', () => {
   const battle = newBattle()
   const { scene, player } = battle
   scene.buildWorldStage(wild)
@@ -57,7 +57,7 @@ test('a wild battle lies before the player, who keeps the place', () => {
   expect(root.getWorldPosition(new THREE.Vector3()).distanceTo(player.position)).toBeLessThan(0.01)
 })
 
-test('a trainer is faced by name and title or where the request says, unless it is too close to tell', () => {
+test('the stage turns to the trainer with that name and title, or to the requested point if it is far enough away', () => {
   const trainer = { ...wild, kind: 'trainer', trainerName: 'Mira', trainerTitle: 'Leiterin' } as const
   const battle = newBattle()
   const { scene, world } = battle
@@ -70,7 +70,7 @@ test('a trainer is faced by name and title or where the request says, unless it 
   expect(heading(battle)).toBeCloseTo(Math.PI / 2, 1)
 })
 
-test('nobody has to fight inside a wall', () => {
+test('both sides of a battle stand on free ground beside a wall', () => {
   const battle = newBattle(FIELD.map((row, z) => (z < 5 ? `${row.slice(0, 4)}####` : row)))
   battle.player.position.set(38, 0, 38)
   battle.scene.buildWorldStage(wild)
@@ -92,7 +92,7 @@ test('creatures and the camera stay above the water', () => {
   expect(scene.camera.position.y).toBeCloseTo(0.92)
 })
 
-test('whoever stands on the stage or is fought is hidden until the battle is over', () => {
+test('the player, the wild creature and people on the stage are hidden until the battle is over', () => {
   const { scene, world, player } = newBattle()
   const [near, far, charging, unseen, captive] = [
     someone(46, 40),
@@ -138,7 +138,7 @@ test('the camera goes around a hill that would hide the fight', () => {
   expect(isSeen(look())).toBe(true)
 })
 
-test('a creature that comes again takes its own place', () => {
+test('a creature that is spawned again replaces its old figure', () => {
   const { scene } = newBattle()
   scene.buildWorldStage(wild)
   const before = scene.spawnModel(foe, 1, 0, false)

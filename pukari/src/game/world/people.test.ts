@@ -75,7 +75,7 @@ test('whoever a story sends away arrives once, and may be gone then', async () =
   expect(done).toHaveBeenCalledOnce()
 })
 
-test('an aggressive creature charges, touches once, and leaves shy ones to flee within their meadow', async () => {
+test('aggressive creatures charge and touch the player once; shy ones flee within their meadow', async () => {
   await world.loadRegion(1)
   game.save.team.push(makeMonster('glutzahn', 5))
   const meet = vi.fn()

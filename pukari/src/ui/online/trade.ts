@@ -20,10 +20,8 @@ import {
   receivePromise,
   theyPromised,
 } from './deal.ts'
+import { ownCreatures } from './own-creatures.ts'
 import { tradeScene } from './scene.ts'
-
-/** Creatures of the box that are shown. */
-export const BOX_SHOWN = 60
 
 /** Trades that were left though this side had promised: the other side may have accepted already. */
 const left = new WeakMap<Link, () => void>()
@@ -151,7 +149,6 @@ function drawTrade(
   name: string,
   { pick, confirm, leave }: TradeActions,
 ): HTMLElement {
-  const { team, box } = game.save
   const ready = deal.mine && deal.theirs && !promised(deal)
   const offered = deal.mine?.m
   const card = (m: Monster, index: number) =>
@@ -177,16 +174,7 @@ function drawTrade(
         button('Abbrechen', leave, { dataset: { key: 'leave' } }),
       ]),
       h('p.muted.waiting', null, statusOf(deal, name)),
-      h('h3', null, 'Team'),
-      h('div.grid', null, team.map(card)),
-      box.length > 0 && [
-        h('h3', null, 'Lager'),
-        h(
-          'div.grid.box',
-          null,
-          box.slice(0, BOX_SHOWN).map(m => card(m, 1)),
-        ),
-      ],
+      ownCreatures(game.save, card),
     ],
     {
       hints: [

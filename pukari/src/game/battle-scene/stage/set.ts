@@ -4,7 +4,7 @@ import type { Palette } from '../../../data/land-colours.ts'
 import { paletteFor } from '../../../data/land-colours.ts'
 import { type Biome, REGIONS } from '../../../data/regions.ts'
 import { mix, times } from '../../../engine/colour.ts'
-import { PANO_GLSL } from '../../../engine/sky.ts'
+import { domeMaterial, PANO_GLSL } from '../../../engine/sky.ts'
 import { THREE } from '../../../engine/three.ts'
 import type { BattleScene } from '../base.ts'
 
@@ -52,7 +52,7 @@ export function setOf(scene: BattleScene, wanted: number, indoor: boolean): Stag
 
 /** `clouds` is the photo of the sky. */
 function dome(top: number, bottom: number, night: number, clouds: THREE.Texture | null): THREE.Mesh {
-  const material = new THREE.ShaderMaterial({
+  const material = domeMaterial({
     uniforms: {
       top: { value: new THREE.Color(top) },
       bottom: { value: new THREE.Color(bottom) },
@@ -60,15 +60,6 @@ function dome(top: number, bottom: number, night: number, clouds: THREE.Texture 
       tPano: { value: clouds },
     },
     defines: clouds ? { CLOUDS: '' } : {},
-    side: THREE.BackSide,
-    depthWrite: false,
-    fog: false,
-    vertexShader: `
-      varying vec3 vDirection;
-      void main() {
-        vDirection = position;
-        gl_Position = projectionMatrix * modelViewMatrix * vec4(position, 1.0);
-      }`,
     fragmentShader: `
       uniform vec3 top, bottom;
       uniform float night;
