@@ -80,10 +80,7 @@ export class GameBase {
   }
 }
 
-/**
- * The services, what screens call on the game, and the few operations that the files here call on it: importing them
- * would make a circle, or tests replace them.
- */
+/** The services, what screens call on the game, and the few operations that the files of this folder call on it. */
 export interface Game extends GameBase, Omit<GameOfScreens, keyof GameBase> {
   readonly world: World
   readonly sky: Sky

@@ -33,6 +33,7 @@ export class BattleScene extends Base {
   // the stage
   buildStage = this.bound(stage.buildStage)
   buildWorldStage = this.bound(ground.buildWorldStage)
+  /** In world coordinates; water counts as ground. */
   groundY = this.bound(ground.groundY)
   floorAt = this.bound(ground.floorAt)
   up = this.bound(ground.up)

@@ -1,5 +1,5 @@
 /**
- * What the files of this folder know of a battle: its state, and the operations that they call on each other.
+ * What the files of this folder know of a battle: its state, and the operations that they call on it.
  * Positions are in stage coordinates: the player's side at −x and +z, the opponent's across.
  */
 import { operationsOf } from '../../core/operations.ts'
@@ -7,7 +7,6 @@ import type { SpeciesId } from '../../data/species.ts'
 import type { TypeId } from '../../data/types.ts'
 import type { Figure, Look } from '../../engine/characters.ts'
 import { Particles } from '../../engine/particles.ts'
-import type { ParticleKind } from '../../engine/textures.ts'
 import { THREE } from '../../engine/three.ts'
 import type { BattleEvent, BattleResult, BattleState, SideIndex } from '../../logic/battle.ts'
 import type { Monster } from '../../logic/monster.ts'
@@ -109,8 +108,6 @@ export abstract class BattleScene {
 
   // the stage
   abstract buildStage: (region: number, indoor: boolean) => Promise<void>
-  /** In world coordinates; water counts as ground. */
-  abstract groundY: (x: number, z: number) => number
   abstract floorAt: (x: number, z: number) => number
   /** A copy of the point at that height above the floor. */
   abstract up: (point: THREE.Vector3, height: number) => THREE.Vector3
@@ -144,23 +141,6 @@ export abstract class BattleScene {
 
   // what happens in it
   abstract playEvents: (events: readonly BattleEvent[]) => Promise<void>
-  abstract burst: (
-    position: THREE.Vector3,
-    color: number,
-    n?: number,
-    spread?: number,
-    kind?: ParticleKind,
-    life?: number,
-    up?: number,
-  ) => void
-  abstract projectile: (
-    from: THREE.Vector3,
-    to: THREE.Vector3,
-    color: number,
-    duration?: number,
-    kind?: ParticleKind,
-    size?: number,
-  ) => Promise<void>
   /** A creature of either team. */
   findMon(uid: string): Monster | undefined {
     return this.b.sides.flatMap(({ team }) => team).find(m => m.uid === uid)

@@ -9,6 +9,7 @@ import type { BattleEvent } from '../../logic/battle.ts'
 import type { StageModel } from './actors.ts'
 import { SHOCK } from './attacks/attack.ts'
 import type { BattleScene } from './base.ts'
+import { burst } from './particles.ts'
 import { lookAtCapsule, watchFight } from './shots.ts'
 import { leave } from './story.ts'
 import { Trail } from './trail.ts'
@@ -56,7 +57,7 @@ export async function throwBall(scene: BattleScene, event: BallEvent): Promise<v
   await fly(scene, capsule, scene.up(HAND, 1.8), at)
 
   audio.sfx('ballOpen')
-  scene.burst(at, 0xffffff, 30, 1, 'star', 0.6)
+  burst(scene, at, 0xffffff, 30, 1, 'star', 0.6)
   fx.emit(DRAWN, at, 50, { over: 0.15 })
   if (target) await scene.tweenScale(target, target.scale, 0.01, 260)
   await drop(scene, capsule)
@@ -123,7 +124,7 @@ async function shake({ clock, audio, fx }: BattleScene, { position, rotation }: 
 
 /** It lies there while the player cheers. */
 async function close(scene: BattleScene, { position }: THREE.Object3D, uid: string): Promise<void> {
-  scene.burst(position, 0xffe080, 40, 0.8, 'star', 1.2, 2)
+  burst(scene, position, 0xffe080, 40, 0.8, 'star', 1.2, 2)
   scene.fx.emit({ ...SHOCK, colour: [0xffffff, 0xffd860], size: [0.4, 3.4], life: 0.6 }, position, 2, {
     over: 0.2,
   })
@@ -137,7 +138,7 @@ function breakFree(scene: BattleScene, target: StageModel | undefined): void {
   scene.audio.sfx('ballOpen')
   removeCapsule(scene)
   if (!target) return
-  scene.burst(scene.up(target.base, 0.4), 0xffffff, 24, 1, 'star', 0.6)
+  burst(scene, scene.up(target.base, 0.4), 0xffffff, 24, 1, 'star', 0.6)
   void scene.tweenScale(target, 0.01, target.scale, 200)
   target.c.play('happy', 0.6)
 }

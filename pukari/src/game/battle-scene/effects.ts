@@ -21,6 +21,7 @@ import type { BattleScene } from './base.ts'
 import { FX_COLORS } from './colours.ts'
 import { chest } from './figures.ts'
 import { dodge, goHome, lunge, windUp } from './motions.ts'
+import { burst } from './particles.ts'
 import { lookCloser, watchFight } from './shots.ts'
 
 export type MoveEvent = Extract<BattleEvent, { t: 'move' }>
@@ -90,7 +91,7 @@ async function gather({ scene, from, colour }: Strike, attacker: StageModel): Pr
   lookCloser(scene, attacker)
   // it lands before the attack leaves it
   attacker.c.play('special', 0.55)
-  scene.burst(from, colour, 40, 1.5, 'star', 0.9)
+  burst(scene, from, colour, 40, 1.5, 'star', 0.9)
   await scene.clock.wait(380)
 }
 
@@ -102,7 +103,7 @@ async function support(strike: Strike, attacker: StageModel, { fx, heal: healing
     strengthen(strike)
   } else {
     attacker.c.play('special', 0.6)
-    await scene.projectile(from, to, colour, 380, 'soft', 0.3)
+    await projectile(scene, from, to, colour, 380, 'soft', 0.3)
     weaken(strike)
   }
   await scene.clock.wait(250)

@@ -1,5 +1,4 @@
 /** Plays what the rules say has happened. */
-
 import { own } from '../../core/lookup.ts'
 import { TYPES } from '../../data/types.ts'
 import type { Grain } from '../../engine/particles.ts'
@@ -10,10 +9,11 @@ import { FLASH, SHOCK } from './attacks/attack.ts'
 import type { BattleScene } from './base.ts'
 import { throwBall } from './capsule.ts'
 import { STATUS_COL } from './colours.ts'
-import { moveFx } from './effects.ts'
+import { moveFx, projectile } from './effects.ts'
 import { tellGainsAtOnce } from './gains.ts'
 import { linger } from './log.ts'
 import { recoil } from './motions.ts'
+import { burst } from './particles.ts'
 import { tweenXp } from './plates.ts'
 import { lookAtPlayer, watchFight } from './shots.ts'
 import { wrapInStarlight } from './starlight.ts'
@@ -115,7 +115,7 @@ async function playDamage(scene: BattleScene, event: EventOf<'damage'>): Promise
   const { uid, amount, hp, eff, crit = false, dot, text } = event
   const model = scene.models.get(uid)
   if (model && dot) {
-    scene.burst(scene.up(model.base, 1), dot === 'gift' ? 0xa060ff : 0xff7a2a, 16, 0.8, 'soft', 0.7, 1.4)
+    burst(scene, scene.up(model.base, 1), dot === 'gift' ? 0xa060ff : 0xff7a2a, 16, 0.8, 'soft', 0.7, 1.4)
   } else if (model) takeBlow(scene, model, eff > 1 || crit)
   if (!dot) scene.audio.sfx('hit', { type: scene.lastMoveType, eff })
   if (eff > 1) scene.cameraShake(0.35)
@@ -136,7 +136,7 @@ function takeBlow(scene: BattleScene, model: StageModel, mighty: boolean): void 
 
 async function playHeal(scene: BattleScene, { uid, hp, text }: EventOf<'heal'>): Promise<void> {
   const model = scene.models.get(uid)
-  if (model) scene.burst(scene.up(model.base, 1), 0x7aff9a, 26, 1, 'star', 0.9, 1.6)
+  if (model) burst(scene, scene.up(model.base, 1), 0x7aff9a, 26, 1, 'star', 0.9, 1.6)
   scene.audio.sfx('heal')
   const m = scene.findMon(uid)
   const before = scene.story.told.get(uid)?.hp ?? hp
@@ -165,7 +165,7 @@ async function playSwitchOut(scene: BattleScene, { uid, text }: EventOf<'switchO
   const model = scene.models.get(uid)
   await scene.log(text, 500)
   if (model) {
-    scene.burst(scene.up(model.base, 1), 0xff9aa8, 20, 1, 'soft', 0.4)
+    burst(scene, scene.up(model.base, 1), 0xff9aa8, 20, 1, 'soft', 0.4)
     await scene.tweenScale(model, model.scale, 0.01, 280)
   }
   scene.removeModel(uid)
@@ -183,7 +183,7 @@ async function playSwitchIn(
     await clock.wait(380)
     audio.sfx('throw')
     const hand = scene.up(new THREE.Vector3(-5, 0, 5), 1.8)
-    await scene.projectile(hand, scene.up(scene.slotPos(0, slot), 0.4), 0xff9aa8, 320, 'star', 0.22)
+    await projectile(scene, hand, scene.up(scene.slotPos(0, slot), 0.4), 0xff9aa8, 320, 'star', 0.22)
   }
   const m = scene.findMon(uid)
   if (m) {
@@ -200,7 +200,7 @@ async function playSwitchIn(
 async function playStatus(scene: BattleScene, { uid, status, text }: EventOf<'status'>): Promise<void> {
   const model = scene.models.get(uid)
   const colour = own(STATUS_COL, status) ?? 0xffffff
-  if (model) scene.burst(scene.up(model.base, 1.2), colour, 30, 1, 'soft', 0.9)
+  if (model) burst(scene, scene.up(model.base, 1.2), colour, 30, 1, 'soft', 0.9)
   tell(scene.story, uid, { status })
   scene.renderHUD()
   await scene.log(text, 800)
@@ -250,8 +250,8 @@ async function playStar(scene: BattleScene, { uid, text }: EventOf<'star'>): Pro
   scene.audio.sfx('levelup')
   if (model) {
     const { fx } = scene
-    scene.burst(scene.up(model.base, 0.6), 0xfff0a0, 50, 1.1, 'star', 1.1, 2.8)
-    scene.burst(scene.up(model.base, 1.2), 0xffffff, 30, 0.8, 'soft', 0.9, 1.5)
+    burst(scene, scene.up(model.base, 0.6), 0xfff0a0, 50, 1.1, 'star', 1.1, 2.8)
+    burst(scene, scene.up(model.base, 1.2), 0xffffff, 30, 0.8, 'soft', 0.9, 1.5)
     const ring = { ...SHOCK, colour: [0xffffff, 0xffd860], size: [0.8, 7], life: 0.7 } as const
     fx.emit(ring, scene.up(model.base, 0.05), 3, { over: 0.5 })
     wrapInStarlight(model)
@@ -265,7 +265,7 @@ async function playLevelup(scene: BattleScene, event: EventOf<'levelup'>): Promi
   const m = scene.findMon(uid)
   scene.audio.sfx('levelup')
   if (model) {
-    scene.burst(scene.up(model.base, 0.5), 0xffe080, 40, 0.8, 'star', 1, 2.5)
+    burst(scene, scene.up(model.base, 0.5), 0xffe080, 40, 0.8, 'star', 1, 2.5)
     scene.fx.emit({ ...SHOCK, colour: [0xffffff, 0xffd860] }, scene.up(model.base, 0.05), 2, { over: 0.3 })
   }
   tell(scene.story, uid, { hp, max, lv, xp: 0 })

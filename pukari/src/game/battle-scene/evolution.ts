@@ -12,6 +12,7 @@ import { SHOCK } from './attacks/attack.ts'
 import type { BattleScene } from './base.ts'
 import { removeCapsule } from './capsule.ts'
 import { FX_COLORS } from './colours.ts'
+import { burst } from './particles.ts'
 import { atMost } from './prepare.ts'
 import { lookAtMiddle } from './shots.ts'
 import { leave } from './story.ts'
@@ -114,7 +115,7 @@ async function glow(scene: BattleScene, m: Monster, { c, scale, base }: StageMod
   for (let i = 0; i < PULSES; i++) {
     c.setTint(1, 1, 1)
     c.root.scale.setScalar(scale * (1 + Math.sin(0.9 * i) * 0.15))
-    scene.burst(heart, 0xffffff, 10, 1.2, 'star', 0.8)
+    burst(scene, heart, 0xffffff, 10, 1.2, 'star', 0.8)
     fx.emit({ ...SPIRAL, colour }, floor, 6 + i, { over: 0.15 })
     if (i % 3 === 0) fx.emit({ ...SHOCK, colour, size: [5, 1], life: 0.5 }, floor)
     if (i > 8) fx.emit({ ...PILLAR, colour }, floor, 24, { over: 0.12 })
@@ -144,7 +145,7 @@ async function rejoice(scene: BattleScene, m: Monster): Promise<void> {
   c.setTint(0, 0, 0)
   audio.sfx('catch')
   c.play('happy', 1.2)
-  scene.burst(scene.up(base, 1.2), 0xffe080, 60, 1.6, 'star', 1.4, 2)
+  burst(scene, scene.up(base, 1.2), 0xffe080, 60, 1.6, 'star', 1.4, 2)
   const colour = [0xffffff, FX_COLORS[species(m).type]] as const
   fx.emit({ ...SHOCK, colour, life: 0.7 }, scene.up(base, 0.05), 3, { over: 0.4 })
   fx.emit({ ...SPIRAL, colour, life: 1.8 }, scene.up(base, 0.05), 40, { over: 0.8 })

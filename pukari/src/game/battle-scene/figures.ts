@@ -9,6 +9,7 @@ import type { SideIndex } from '../../logic/battle.ts'
 import type { Monster } from '../../logic/monster.ts'
 import type { StageModel } from './actors.ts'
 import type { BattleScene } from './base.ts'
+import { burst } from './particles.ts'
 import { FACING, TRAINER_SPOTS } from './spots.ts'
 
 /** Nobody misses the tips of wings and tails; many rise as they breathe. */
@@ -67,7 +68,7 @@ export async function tweenScale(
   flash = false,
 ): Promise<void> {
   const show = (scale: number) => c.root.scale.setScalar(Math.max(LEAST, scale))
-  if (flash) scene.burst(scene.up(base, 1), 0xffffff, 18, 1.6)
+  if (flash) burst(scene, scene.up(base, 1), 0xffffff, 18, 1.6)
   await scene.clock.tween(duration, u => show(from + (to - from) * (1 - (1 - u) ** 3)))
   // a battle that has ended calls no step any more
   show(to)

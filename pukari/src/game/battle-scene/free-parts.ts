@@ -1,5 +1,4 @@
 /** Where in the picture each side of a battle can be seen: below or above its plates, and above words and buttons. */
-
 import type { Part } from '../framing.ts'
 import type { BattleScene } from './base.ts'
 

@@ -1,5 +1,4 @@
 /** Everything that has to be there before a battle can be seen. */
-
 import { twoOf } from '../../data/trainers.ts'
 import { lookForRole, safeLook } from '../../engine/characters.ts'
 import { loadSpeciesModel } from '../../engine/models.ts'

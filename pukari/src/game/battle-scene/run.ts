@@ -1,5 +1,4 @@
 /** A whole battle, from the first look at the stage to its end. */
-
 import type { BattleResult, BattleState } from '../../logic/battle.ts'
 import type { BattleScene } from './base.ts'
 import { introduce } from './intro.ts'

@@ -1,5 +1,4 @@
 /** A battle on one device, turn by turn. */
-
 import { ITEMS } from '../../data/items.ts'
 import { activeList, type BattleState, replace, runTurn } from '../../logic/battle.ts'
 import type { BattleScene } from './base.ts'

@@ -2,6 +2,7 @@
 import { THREE } from '../../engine/three.ts'
 import type { BattleScene } from './base.ts'
 import type { Shot } from './camera-target.ts'
+import { groundY } from './world-stage.ts'
 
 /** Radians to either side, and down, by which the camera may leave its angle, the nearest first. */
 const TURNS = [0, 0.2, -0.2, 0.4, -0.4, 0.7, -0.7, 1, -1]
@@ -114,5 +115,5 @@ const LOWEST = 0.9
 
 /** In world coordinates. */
 export function stayAbove(scene: BattleScene, camera: THREE.Vector3): void {
-  camera.y = Math.max(camera.y, scene.groundY(camera.x, camera.z) + LOWEST)
+  camera.y = Math.max(camera.y, groundY(scene, camera.x, camera.z) + LOWEST)
 }

@@ -1,7 +1,4 @@
-/**
- * What the files of this folder know of the world: its state, and the few operations for which they would have to
- * import each other in a circle.
- */
+/** What the files of this folder know of the world: its state, and the few operations that they call on it. */
 import { operationsOf } from '../../core/operations.ts'
 import type { SkyWeather } from '../../data/regions.ts'
 import type { Figure } from '../../engine/characters/figure.ts'
