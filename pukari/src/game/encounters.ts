@@ -21,6 +21,10 @@ const SWIRL = 650
 /** Milliseconds in which it gives the battle free. */
 const SWIRL_OUT = 400
 
+/** For whoever fights with their first creature alone. */
+const FRIENDS_WANTED =
+  'Tipp: Zu zweit kämpft es sich leichter! Im hohen Gras warten wilde Pukaris. Mach eines müde und wirf dann eine Kapsel aus deiner Tasche.'
+
 const wildRegion = ({ world }: Game): number => Math.min(LAST_REGION, world.current?.region ?? 0)
 
 export async function randomEncounter(game: Game, habitat: Habitat = 'grass'): Promise<void> {
@@ -173,7 +177,9 @@ export async function whiteout(game: Game): Promise<void> {
     await ui.fade(false)
   }
   game.saveNow()
+  const alone = save.team.length === 1
   await ui.say([
     `Du bist mit deinen erschöpften Pukaris zum Heilzentrum geeilt. Sie sind wieder fit. (Verloren: ★${lost})`,
+    ...(alone ? [FRIENDS_WANTED] : []),
   ])
 }
