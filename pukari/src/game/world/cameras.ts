@@ -30,7 +30,7 @@ const PHOTO_REACH = 14
 const FOLLOW = 8
 const CINE = { first: 2.5, later: 6, target: 4 }
 /** Half the radians that an upright window leaves of a circle. */
-const SWING = 0.2
+const SWING = 0.1
 /** Metres from the middle of a companion to its wings. */
 const COMPANION = 0.8
 /** Seconds in which a story's camera comes from wherever it was. */

@@ -9,6 +9,10 @@ import type { View } from './views.ts'
 /** Metres. */
 const PERSON = { r: 0.4, h: 1.85 }
 const HEART = 1
+const FACE = 1.5
+/** Metres to the line of sight, for people and for a creature that may be large. */
+const ELBOW_ROOM = 0.5
+const COMPANION = 1
 const MOST = 8
 /** Around each of them. */
 const CLEAR = 1.1
@@ -51,8 +55,8 @@ export function fitGroup({ camera, game }: World, view: View, nearest: number): 
 
 /** Radians by which a view may turn so that everybody is seen larger, the nearest first. */
 const TURNS = [0, 0.35, -0.35, 0.7, -0.7, 1.05, -1.05, 1.4, -1.4]
-/** Metres that everybody has to come closer for a turn of one radian, and for seeing the player's face from the front. */
-const COST = { turn: 2, face: 1.5 }
+/** Metres that everybody has to come closer for a turn by one radian, for leaving the player's back, and for a stranger. */
+const COST = { turn: 2, aside: 1.5, hidden: 3 }
 
 /** In an upright window people in a row are small from the side and large from one end. */
 export function turnCloser(world: World, view: View, nearest: number): void {
@@ -63,13 +67,44 @@ export function turnCloser(world: World, view: View, nearest: number): void {
   for (const turn of TURNS) {
     view.yaw = yaw + turn
     fitGroup(world, view, nearest)
-    const face = Math.abs(angDiff(view.yaw, behind))
-    const cost = view.dist + COST.turn * Math.abs(turn) + COST.face * face
+    const aside = Math.abs(angDiff(view.yaw, behind))
+    const cost =
+      view.dist + COST.turn * Math.abs(turn) + COST.aside * aside + COST.hidden * countBefore(world, view)
     if (cost >= least) continue
     best = view.yaw
     least = cost
   }
   view.yaw = best
+}
+
+const face = new THREE.Vector3()
+
+/** How much is before their faces that doesn't dissolve: people, creatures and hills. */
+export function countBefore(world: World, { target, yaw, pitch, dist }: View): number {
+  const { npcs, player, follower, wild } = world
+  eye.setFromSphericalCoords(dist, Math.PI / 2 - pitch, yaw).add(target)
+  let count = 0
+  for (let i = 0; i < group.length; i++) {
+    face.copy(hearts[i]!).y += FACE - HEART
+    for (const { ch } of npcs) if (isBefore(ch.root, ELBOW_ROOM)) count++
+    for (const { c } of wild) if (isBefore(c.root, ELBOW_ROOM)) count++
+    if (player && isBefore(player.root, ELBOW_ROOM)) count++
+    if (follower && isBefore(follower.c.root, COMPANION)) count++
+    for (let share = 0.1; share < 1; share += 0.2) {
+      const x = eye.x + (face.x - eye.x) * share
+      const z = eye.z + (face.z - eye.z) * share
+      if (world.height(x, z) > eye.y + (face.y - eye.y) * share) count++
+    }
+  }
+  return count
+}
+
+/** Whether it stands within `r` metres of the line from the eye to the face, and isn't the one who is looked at. */
+function isBefore({ position }: THREE.Object3D, r: number): boolean {
+  const [dx, dz] = [face.x - eye.x, face.z - eye.z]
+  const [x, z] = [position.x - eye.x, position.z - eye.z]
+  const along = (x * dx + z * dz) / (dx * dx + dz * dz)
+  return along > 0 && along < 0.98 && Math.hypot(x - along * dx, z - along * dz) < r
 }
 
 /** Lets what stands before them dissolve. */

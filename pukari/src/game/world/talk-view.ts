@@ -1,14 +1,12 @@
 /** Turns the camera to those who talk with the player, so that both faces are in the picture, and back again. */
-import { THREE } from '../../engine/three.ts'
 import type { World } from './base.ts'
-import { addToGroup, clearGroup, fitGroup } from './group-view.ts'
+import { addToGroup, clearGroup, countBefore, fitGroup } from './group-view.ts'
 import type { Npc } from './npc.ts'
 import { angDiff } from './turning.ts'
 
 /** Metres. */
 const EARSHOT = 7
 const NEAREST = 4
-const FACE = 1.5
 /** Seconds in which the camera gets there, and back. */
 const COMES = 0.7
 const GOES = 0.5
@@ -16,9 +14,6 @@ const GOES = 0.5
 const ASIDE = [1.05, -1.05, 0.75, -0.75, 1.35, -1.35] as const
 /** How much worse a view is for a turn by one radian, for each place in that list, and for what hides a face. */
 const COST = { turn: 0.5, place: 0.1, hidden: 1 }
-/** Metres to the line of sight, for people and for a creature that may be large. */
-const ELBOW_ROOM = 0.5
-const COMPANION = 1
 
 export function updateTalkView(world: World, dt: number): void {
   const { talk } = world.cam
@@ -60,41 +55,10 @@ function yawFor(world: World, npc: Npc): number {
     talk.yaw = line + aside
     fitGroup(world, talk, NEAREST)
     const turn = Math.abs(angDiff(talk.yaw, before))
-    const cost = COST.turn * turn + COST.place * place + COST.hidden * hidden(world, npc)
+    const cost = COST.turn * turn + COST.place * place + COST.hidden * countBefore(world, talk)
     if (cost >= least) continue
     best = talk.yaw
     least = cost
   }
   return best
-}
-
-const eye = new THREE.Vector3()
-const face = new THREE.Vector3()
-
-/** How much is before the two that doesn't dissolve: people, creatures and hills. */
-function hidden(world: World, npc: Npc): number {
-  const { npcs, follower, wild, player, cam } = world
-  const { target, yaw, pitch, dist } = cam.talk
-  eye.setFromSphericalCoords(dist, Math.PI / 2 - pitch, yaw).add(target)
-  let count = 0
-  for (const { root } of [player!, npc.ch]) {
-    face.copy(root.position).y += FACE
-    for (const { ch } of npcs) if (ch !== npc.ch && isBefore(ch.root, ELBOW_ROOM)) count++
-    for (const { c } of wild) if (isBefore(c.root, ELBOW_ROOM)) count++
-    if (follower && isBefore(follower.c.root, COMPANION)) count++
-    for (let share = 0.1; share < 1; share += 0.2) {
-      const x = eye.x + (face.x - eye.x) * share
-      const z = eye.z + (face.z - eye.z) * share
-      if (world.height(x, z) > eye.y + (face.y - eye.y) * share) count++
-    }
-  }
-  return count
-}
-
-/** Whether it stands within `r` metres of the line from the eye to the face. */
-function isBefore({ position }: THREE.Object3D, r: number): boolean {
-  const [dx, dz] = [face.x - eye.x, face.z - eye.z]
-  const [x, z] = [position.x - eye.x, position.z - eye.z]
-  const along = (x * dx + z * dz) / (dx * dx + dz * dz)
-  return along > 0 && along < 1 && Math.hypot(x - along * dx, z - along * dz) < r
 }
