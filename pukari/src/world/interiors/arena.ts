@@ -207,7 +207,7 @@ const CURTAIN = 3.9
 
 /** One fold, whose hem rises towards the middle of the wall, where the cloth is gathered. */
 function hanging(x: number): THREE.BufferGeometry {
-  const cloth = new THREE.CylinderGeometry(0.2, 0.21, 1, 7).translate(x, 0, 0)
+  const cloth = new THREE.CylinderGeometry(0.2, 0.21, 1, 7, 1, true).translate(x, 0, 0)
   const points = cloth.getAttribute('position')
   for (let i = 0; i < points.count; i++) {
     const gathered = Math.max(0, 1 - (Math.abs(points.getX(i)) - CURTAIN) / 2.56)
