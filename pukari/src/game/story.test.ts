@@ -123,6 +123,17 @@ test.each<[string, badges: number, fight: (game: Game) => Promise<void>, won: ob
   expect(save.coins).toBeGreaterThan(coins)
 })
 
+test('whoever loses to a leader hears what would help', async () => {
+  const { game, save, said } = story
+  Object.assign(save.trainers, { gymtr_0_0: true, gymtr_0_1: true })
+  game.trainerBattle = async () => ({ outcome: 'lose' })
+  await leaderTalk(game, nobody, foe('leader_0'))
+  expect(said.at(-1)).toContain(
+    'Felsling ist auf Level 8 und verträgt Wasser, Pflanze und Erde schlecht. Nimm sechs',
+  )
+  expect(save.badges).toBe(0)
+})
+
 test('a beaten giant can still be taken along after the game was closed, once', async () => {
   const { game, save, stored } = story
   save.bag['superball'] = 5

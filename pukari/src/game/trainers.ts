@@ -6,7 +6,7 @@ import { venueAt } from '../data/towns.ts'
 import { rematchTrainer, type Trainer, trainerById, trainerHeld } from '../data/trainers.ts'
 import { effectiveness, TYPE_IDS, TYPES } from '../data/types.ts'
 import { markRematch, rematchReady } from '../logic/daily.ts'
-import { makeMonster } from '../logic/monster.ts'
+import { type Monster, makeMonster, TEAM_SIZE } from '../logic/monster.ts'
 import { grantReward, guildNext, postgame } from '../logic/progress.ts'
 import { MAX_COINS } from '../logic/save.ts'
 import { seal } from '../ui/seal.ts'
@@ -200,7 +200,7 @@ export async function leaderTalk(game: Game, npc: Npc, trainer: Trainer): Promis
     grantReward(save, { items: { levelbonbon: 1, ...medicine } })
   }
   const { outcome } = await game.trainerBattle(trainer, npc, { indoor: true, won })
-  if (outcome === 'lose') await ui.say([tipAgainst(trainer)])
+  if (outcome === 'lose') await ui.say([tipAgainst(trainer, save.team)])
   if (outcome !== 'win') return
   game.saveNow(true)
   audio.sfx('levelup')
@@ -213,11 +213,16 @@ export async function leaderTalk(game: Game, npc: Npc, trainer: Trainer): Promis
   await say(`Jetzt wartet ${champion.name} ${venue}. Erst wer den Champion besiegt, darf weiterreisen.`)
 }
 
-function tipAgainst({ team }: Trainer): string {
+/** What helps against the strongest of a team that has just won. */
+function tipAgainst({ team }: Trainer, own: readonly Monster[]): string {
   const { id, lv } = team.at(-1)!
   const ace = SPECIES[id]
   const strong = TYPE_IDS.filter(type => effectiveness(type, ace) > 1).map(type => TYPES[type].name)
-  return `Tipp: ${ace.name} ist auf Level ${lv} und verträgt ${listed(strong)} schlecht. Mit ein paar Freunden aus dem hohen Gras schaffst du das!`
+  const advice =
+    own.length < TEAM_SIZE
+      ? 'Nimm sechs Pukaris mit, dann schaffst du das! Im hohen Gras findest du Freunde.'
+      : 'Noch ein paar Level, dann schaffst du das!'
+  return `Tipp: ${ace.name} ist auf Level ${lv} und verträgt ${listed(strong)} schlecht. ${advice}`
 }
 
 export async function championTalk(game: Game, npc: Npc, trainer: Trainer): Promise<void> {
@@ -236,7 +241,7 @@ export async function championTalk(game: Game, npc: Npc, trainer: Trainer): Prom
     save.champions[id] = true
   }
   const { outcome } = await game.trainerBattle(trainer, npc, { won })
-  if (outcome === 'lose') await ui.say([tipAgainst(trainer)])
+  if (outcome === 'lose') await ui.say([tipAgainst(trainer, save.team)])
   if (outcome !== 'win') return
   game.saveNow(true)
   world.updateGates()
