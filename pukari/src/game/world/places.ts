@@ -70,6 +70,8 @@ export async function loadRegion(
   save.location = { map: `region:${region}`, x, z, ry }
   save.visited[region] = true
 
+  // now, since it has a shader of its own
+  refreshFollower(world)
   updateGates(world)
   await game.renderer.precompile(scene, world.camera, everybody(world))
   onProgress(1, 'Bereit')
