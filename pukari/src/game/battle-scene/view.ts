@@ -8,7 +8,9 @@ import { groundY } from './world-stage.ts'
 const TURNS = [0, 0.2, -0.2, 0.4, -0.4, 0.7, -0.7, 1, -1]
 const STEEPER = [0, 0.15, 0.3]
 /** How much worse a view is for a turn of 1, for looking down by 1 more, and for a creature that it doesn't show. */
-const COST = { turn: 0.7, steeper: 0.9, hidden: 1.2, close: 2 }
+const COST = { turn: 0.7, steeper: 0.9, hidden: 1.2, legless: 0.6, close: 2 }
+/** How far below its heart a creature's knees are, as a part of the way to the ground. */
+const KNEES = 0.7
 /** Metres around the middle of a stage of its own that no tree or column reaches into. */
 const OPEN = 13.6
 
@@ -23,6 +25,8 @@ interface Body {
   heart: THREE.Vector3
   r: number
 }
+
+const knees = new THREE.Vector3()
 
 /** `put` sets the shot's angles and answers where the camera would stand; it is left at the best of them. */
 export function findSide(
@@ -40,7 +44,11 @@ export function findSide(
       if (cost >= least) continue
       const eye = put(yaw + turn, pitch + steeper)
       for (const one of shown) {
-        if (scene.inWorld && !isSeen(scene, eye, one.heart)) cost += COST.hidden
+        if (scene.inWorld) {
+          knees.copy(one.heart).y -= KNEES * one.r
+          if (!isSeen(scene, eye, one.heart)) cost += COST.hidden
+          else if (!isSeen(scene, eye, knees)) cost += COST.legless
+        }
         for (const other of others) cost += COST.hidden * hiddenBehind(eye, one, other)
       }
       for (const { heart, r } of others) if (eye.distanceTo(heart) < r + TOO_CLOSE) cost += COST.close
