@@ -254,6 +254,7 @@ test('strangers swap by surprise', { timeout: 3 * LOADING }, async () => {
     await choose(player, 'Online: Tauschen & Kämpfen')
     await choose(player, 'Zufallstausch')
     await player.page.locator('.grid .mon').first().dispatchEvent('click')
+    await choose(player, 'Anbieten')
     await sees(player, 'Abbrechen ist jederzeit möglich.')
   }
   await openMenu(mara)

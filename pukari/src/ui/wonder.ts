@@ -82,15 +82,18 @@ async function chooseOffer(game: Game): Promise<Monster | null> {
   const { ui, save, audio } = game
   let chosen: Monster | null = null
   const card = (m: Monster, index: number) =>
-    monCard(game, m, index, () => {
+    monCard(game, m, index, async () => {
       const allowed = canOffer(save, m)
-      if (allowed.ok) {
-        chosen = m
-        screen.close()
-      } else {
+      if (!allowed.ok) {
         audio.sfx('error')
         ui.toast(allowed.text, '🎲')
+        return
       }
+      // somebody who waits already would have it a moment later
+      const question = `${nameOf(m)} reist zu jemand anderem und kommt nicht zurück. Anbieten?`
+      if ((await ui.ask(question, ['Anbieten', 'Behalten'], { cancelIndex: 1, focus: 1 })) !== 0) return
+      chosen = m
+      screen.close()
     })
   const screen = openLive(
     ui,
