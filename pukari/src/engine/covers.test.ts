@@ -88,3 +88,17 @@ test('a puzzle that is taken away no longer counts', () => {
   look(covers)
   expect(hedge.material).toBe(plain)
 })
+
+test.each([
+  ['a lamp right before the camera', true, 0.4, 8],
+  ['a lamp further away', false, 0.4, 3],
+  ['the corner of a wall', false, 2, 8],
+])('%s, beside the line of sight, goes: %s', (_, goes, half, z) => {
+  const box = new THREE.Box3(new THREE.Vector3(2, 0, z - half), new THREE.Vector3(2 + 2 * half, 4, z + half))
+  const lamp = boxes([2 + half, 1, z])
+  const covers = new Covers(new THREE.Group(), [{ core: box, whole: box }])
+  const plain = lamp.material
+  covers.add(lamp, true)
+  look(covers, 0.1)
+  expect(lamp.material !== plain).toBe(goes)
+})

@@ -43,6 +43,9 @@ interface Plants {
   readonly height: number
 }
 
+/** Metres to the camera that a post keeps, and its greatest width. */
+const IN_FACE = 3.8
+const POST = 1.5
 /** Seconds in which a house goes and comes. */
 const GOING = 0.25
 /** Metres above its floor that stay of a house. */
@@ -143,7 +146,7 @@ export class Covers {
     const { uGone, uGoing, uStays } = shown
     let taken = 0
     for (const house of this.#houses) {
-      const goes = isWanted && isCrossed(house.core)
+      const goes = isWanted && (isCrossed(house.core) || isInFace(house.whole))
       house.gone = Math.min(1, Math.max(0, house.gone + (goes ? dt : -dt) / GOING))
       if (house.gone === 0 || taken === GONE) continue
       const { min, max } = house.whole
@@ -162,6 +165,12 @@ export class Covers {
     for (const { gone, whole } of this.#houses) if (gone > 0 && whole.intersectsBox(box)) return true
     return false
   }
+}
+
+/** A post right before the camera fills the picture, even beside those whom it shows. */
+function isInFace({ min, max }: THREE.Box3): boolean {
+  const away = Math.hypot((min.x + max.x) / 2 - eye.x, (min.z + max.z) / 2 - eye.z)
+  return away < IN_FACE && Math.max(max.x - min.x, max.z - min.z) < POST
 }
 
 const isOver = ({ min, max }: THREE.Box3, { x, z }: THREE.Vector3): boolean =>
