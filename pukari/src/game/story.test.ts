@@ -129,7 +129,7 @@ test('whoever loses to a leader hears what would help', async () => {
   game.trainerBattle = async () => ({ outcome: 'lose' })
   await leaderTalk(game, nobody, foe('leader_0'))
   expect(said.at(-1)).toContain(
-    'Felsling ist auf Level 8 und verträgt Wasser, Pflanze und Erde schlecht. Nimm sechs',
+    'Felsling ist auf Level 8 und verträgt Wasser, Pflanze und Erde schlecht. Sechs',
   )
   expect(save.badges).toBe(0)
 })

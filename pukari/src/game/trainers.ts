@@ -220,7 +220,7 @@ function tipAgainst({ team }: Trainer, own: readonly Monster[]): string {
   const strong = TYPE_IDS.filter(type => effectiveness(type, ace) > 1).map(type => TYPES[type].name)
   const advice =
     own.length < TEAM_SIZE
-      ? 'Nimm sechs Pukaris mit, dann schaffst du das! Im hohen Gras findest du Freunde.'
+      ? 'Sechs Pukaris dürfen mit. Im hohen Gras findest du Freunde!'
       : 'Noch ein paar Level, dann schaffst du das!'
   return `Tipp: ${ace.name} ist auf Level ${lv} und verträgt ${listed(strong)} schlecht. ${advice}`
 }
