@@ -107,14 +107,24 @@ test('a tap anywhere completes the line, the next one goes on, and a hasty third
   await page.waitForSelector('.untyped', { state: 'detached' })
   const { x, y } = (await page.locator('.blog').boundingBox())!
   await page.evaluate(() => {
-    // as fast as no machine is: both taps in the same moment of the page's time
-    document.addEventListener('click', event => Object.defineProperty(event, 'timeStamp', { value: 1e6 }), {
-      capture: true,
-    })
+    // no machine is as fast as fingers: the taps have a time of their own
+    const time = Object.assign(globalThis, { __time: 1e6 })
+    document.addEventListener(
+      'click',
+      event => Object.defineProperty(event, 'timeStamp', { value: time.__time }),
+      { capture: true },
+    )
   })
   await page.mouse.click(x + 20, y + 20)
   await page.waitForSelector('.bact.fight')
   await page.locator('.bact.fight').click()
   expect(await page.locator('.bact.move').count()).toBe(0)
   expect(await told).toBe('nothing chosen')
+
+  // whoever goes on tapping means it
+  for (let taps = 0; taps < 6 && (await page.locator('.bact.fight').count()) > 0; taps++) {
+    await page.evaluate(() => Object.assign(globalThis, { __time: Reflect.get(globalThis, '__time') + 250 }))
+    await page.locator('.bact.fight').click()
+  }
+  expect(await page.locator('.bact.move').count()).toBeGreaterThan(0)
 })

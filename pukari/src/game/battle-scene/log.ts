@@ -48,7 +48,7 @@ export function menuArea(scene: BattleScene, buttons: readonly HTMLElement[]): v
   if (!scene.menuEl) {
     scene.logEl = h('div.blog', { role: 'status' })
     scene.actEl = h('div.bacts.scroll')
-    scene.actEl.addEventListener('click', event => dropHasty(scene, event), { capture: true })
+    scene.actEl.addEventListener('click', hasteGuard(scene), { capture: true })
     scene.menuEl = h('div.bmenu', null, [scene.logEl, scene.actEl])
     scene.hudEl?.append(scene.menuEl)
   }
@@ -63,11 +63,20 @@ export function menuArea(scene: BattleScene, buttons: readonly HTMLElement[]): v
 
 /** Fingers that hurry the battle must not choose what appears below them: such taps are as many milliseconds apart. */
 const HASTE = 350
+/** Whoever keeps tapping on for as many milliseconds means the button. */
+const INSISTENCE = 1000
 
-function dropHasty(scene: BattleScene, event: MouseEvent): void {
-  if (!event.isTrusted || event.timeStamp - scene.tapped > HASTE) return
-  scene.tapped = event.timeStamp
-  event.stopPropagation()
+function hasteGuard(scene: BattleScene): (event: MouseEvent) => void {
+  let dropped = 0
+  let since = 0
+  return event => {
+    const { isTrusted, timeStamp } = event
+    if (!isTrusted || timeStamp - scene.tapped > HASTE) return
+    if (scene.tapped !== dropped) since = timeStamp
+    if (timeStamp - since > INSISTENCE) return
+    dropped = scene.tapped = timeStamp
+    event.stopPropagation()
+  }
 }
 
 /** Lies over the picture while the battle plays by itself: all that the player can do is hurry it. */
