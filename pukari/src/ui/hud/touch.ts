@@ -90,7 +90,7 @@ function button(
       class: size,
       'aria-label': name,
       // else the same finger also taps what opens under it
-      ontouchend: (event: TouchEvent) => event.preventDefault(),
+      ontouchend: (event: TouchEvent) => event.cancelable && event.preventDefault(),
       onpointerdown: press,
       onpointerup: release,
       onpointercancel: release,
