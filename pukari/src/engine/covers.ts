@@ -155,7 +155,8 @@ export class Covers {
       uGone.value[taken]!.set(x, z, (max.x - min.x) / 2, (max.z - min.z) / 2)
       // a porch carries whoever stands on it
       const isWithin = isOver(house.whole, inPicture.from) || isOver(house.whole, inPicture.to)
-      uStays.value[taken] = (isWithin ? Math.max(min.y, inPicture.floor) : min.y) + CARPET - eye.y
+      const floor = isWithin ? Math.max(min.y, inPicture.floor) : min.y
+      uStays.value[taken] = floor + (isPost(house.whole) ? 0 : CARPET) - eye.y
       uGoing.value[taken++] = house.gone
     }
     uGoing.value.fill(0, taken)
@@ -168,10 +169,13 @@ export class Covers {
 }
 
 /** A post right before the camera fills the picture, even beside those whom it shows. */
-function isInFace({ min, max }: THREE.Box3): boolean {
+function isInFace(box: THREE.Box3): boolean {
+  const { min, max } = box
   const away = Math.hypot((min.x + max.x) / 2 - eye.x, (min.z + max.z) / 2 - eye.z)
-  return away < IN_FACE && Math.max(max.x - min.x, max.z - min.z) < POST
+  return away < IN_FACE && isPost(box)
 }
+
+const isPost = ({ min, max }: THREE.Box3): boolean => Math.max(max.x - min.x, max.z - min.z) < POST
 
 const isOver = ({ min, max }: THREE.Box3, { x, z }: THREE.Vector3): boolean =>
   x > min.x && x < max.x && z > min.z && z < max.z
