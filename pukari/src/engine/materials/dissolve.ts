@@ -59,7 +59,7 @@ const THINGS: ShaderPatch = {
       float away = dot(heart, sight);
       float clear = uShown[0].w * (0.4 + 0.6 * length(vSpot) / away);
       float off = distance(heart, away * sight) * length(vSpot) / away;
-      if (vSpot.y > uFloor + ${STEP} && length(vSpot) < away - 0.9 && smoothstep(1.0, 0.7, off / clear) > grain) discard;
+      if (vSpot.y > uFloor + ${STEP} && length(vSpot) < away - 0.9 && smoothstep(0.7, 1.0, off / clear) < 1.0 - grain) discard;
     }`,
   },
 }
@@ -80,7 +80,7 @@ const PLANTS: Omit<ShaderPatch, 'uniforms'> = {
           vec3 sight = heart * (1.0 - 1.0 / length(heart));
           float along = clamp(dot(foot.xz, sight.xz) / dot(sight.xz, sight.xz), 0.0, 1.0);
           float off = distance(foot.xz, along * sight.xz) - crown.x;
-          if (along * sight.y < foot.y + crown.y) vGone = max(vGone, smoothstep(0.9, 0.3, off));
+          if (along * sight.y < foot.y + crown.y) vGone = max(vGone, 1.0 - smoothstep(0.3, 0.9, off));
         }
       #endif`,
   },

@@ -163,8 +163,8 @@ function drawnOut(material: THREE.PointsMaterial): THREE.PointsMaterial {
       declare: 'varying float vPixels, vFar;',
       diffuse: `{
         float reach = max(0.007, 0.6 / vPixels);
-        float line = smoothstep(reach, 0.3 * reach, abs(gl_PointCoord.x - 0.5));
-        float tail = smoothstep(0.0, 0.7, gl_PointCoord.y) * smoothstep(1.0, 0.94, gl_PointCoord.y);
+        float line = 1.0 - smoothstep(0.3 * reach, reach, abs(gl_PointCoord.x - 0.5));
+        float tail = smoothstep(0.0, 0.7, gl_PointCoord.y) * (1.0 - smoothstep(0.94, 1.0, gl_PointCoord.y));
         diffuseColor.a *= 0.75 * vFar * line * tail;
       }`,
     },

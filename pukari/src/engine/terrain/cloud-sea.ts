@@ -48,7 +48,7 @@ export function cloudSeaMaterial(): THREE.MeshLambertMaterial {
         vec3 cloud = mix(vec3(0.42, 0.44, 0.66), vec3(0.72, 0.68, 0.74), smoothstep(0.25, 0.75, height));
         float far = length(vPlace.xz - cameraPosition.xz);
         diffuseColor.rgb = cloud * (1.0 + 1.3 * clamp(lit, -0.25, 0.25));
-        diffuseColor.a = smoothstep(330.0, 120.0, far);
+        diffuseColor.a = 1.0 - smoothstep(120.0, 330.0, far);
       }`,
     },
   })

@@ -29,8 +29,8 @@ export function iceMaterial(bed: THREE.Texture): THREE.MeshPhongMaterial {
         float broad = texture2D(rock, 0.035 * vPlace.xz).r;
         float fine = texture2D(rock, 0.11 * vPlace.xz + 0.3).r;
         vec3 clear = mix(vec3(0.3, 0.52, 0.64), vec3(0.5, 0.72, 0.8), broad);
-        float crack = smoothstep(0.035, 0.0, abs(broad - 0.5)) + 0.5 * smoothstep(0.03, 0.0, abs(fine - 0.46));
-        float snow = smoothstep(1.5, 0.2, depth + 1.6 * (fine - 0.5)) + 0.7 * smoothstep(0.56, 0.66, broad);
+        float crack = (1.0 - smoothstep(0.0, 0.035, abs(broad - 0.5))) + 0.5 * (1.0 - smoothstep(0.0, 0.03, abs(fine - 0.46)));
+        float snow = (1.0 - smoothstep(0.2, 1.5, depth + 1.6 * (fine - 0.5))) + 0.7 * smoothstep(0.56, 0.66, broad);
         diffuseColor.rgb *= mix(clear, vec3(0.8), clamp(0.5 * crack + snow, 0.0, 1.0));
       }`,
     },

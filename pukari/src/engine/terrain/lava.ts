@@ -24,7 +24,7 @@ export function lavaMaterial(): THREE.MeshBasicMaterial {
         float grain = texture2D(rock, 0.21 * at - vec2(0.008 * uTime, 0.0)).r;
         float heat = 0.6 * plates + 0.4 * grain;
         float crust = smoothstep(0.47, 0.56, heat);
-        vec3 glow = mix(diffuseColor.rgb, vec3(1.0, 0.86, 0.4), smoothstep(0.46, 0.3, heat));
+        vec3 glow = mix(diffuseColor.rgb, vec3(1.0, 0.86, 0.4), 1.0 - smoothstep(0.3, 0.46, heat));
         diffuseColor.rgb = mix(glow, vec3(0.2, 0.07, 0.05) + 0.25 * diffuseColor.rgb * grain, crust);
       }`,
     },

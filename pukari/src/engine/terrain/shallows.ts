@@ -41,7 +41,7 @@ export function addShallows<T extends THREE.Material>(water: T, bed: THREE.Textu
         vec2 rise = vec2(depthAt(vPlace.xz + step.xy), depthAt(vPlace.xz + step.yx)) - depth;
         float off = depth / max(0.06, length(rise) / 1.25);
         float foam = 1.0 - smoothstep(0.15, 0.4 + 0.6 * swash * ragged, off);
-        float breaker = smoothstep(0.5, 0.0, abs(off - 1.2 - 1.2 * swash - 0.9 * ragged)) * ragged;
+        float breaker = (1.0 - smoothstep(0.0, 0.5, abs(off - 1.2 - 1.2 * swash - 0.9 * ragged))) * ragged;
         float white = (0.35 + 0.45 * surf) * foam + 0.3 * surf * breaker;
         diffuseColor = mix(diffuseColor, vec4(0.8, 0.86, 0.88, 0.85), clamp(white, 0.0, 1.0));
       }`,

@@ -46,7 +46,7 @@ export function weathered<T extends THREE.Material>(material: T, L: Layout, pale
         vec2 heaped;
         {
         float rise = normalize(vLie).y;
-        float wall = smoothstep(0.8, 0.62, rise);
+        float wall = 1.0 - smoothstep(0.62, 0.8, rise);
         vec2 along = vec2(vPlace.x + vPlace.z, vPlace.y);
         float broad = texture2D(rock, 0.043 * along).r;
         float fine = texture2D(rock, vec2(0.17, 0.2) * along).r;
@@ -57,7 +57,7 @@ export function weathered<T extends THREE.Material>(material: T, L: Layout, pale
         float tone = fract(sin(floor(bed) * 12.9898) * 43758.5453);
         float open = smoothstep(0.5, 0.6, texture2D(rock, vec2(0.013, 0.0) * along + 0.41 * floor(bed), 2.0).r);
         ledge = wall * open * smoothstep(1.5, 5.0, vShore) * smoothstep(0.7, 0.84, up);
-        hollow = wall * (0.4 + 0.6 * open) * smoothstep(0.3, 0.0, up);
+        hollow = wall * (0.4 + 0.6 * open) * (1.0 - smoothstep(0.0, 0.3, up));
         // seen from above, a wall is a line: its own colour is taken anew, without the grain that was drawn out on it
         vec3 stone = texture2D(map, vMapUv).rgb * (0.42 + 0.9 * fine) * (0.66 + 0.5 * broad) * (0.9 + 0.3 * tone);
         stone = mix(stone * (1.0 - 0.5 * hollow), cover * (0.5 + fine), ledge);
@@ -68,17 +68,17 @@ export function weathered<T extends THREE.Material>(material: T, L: Layout, pale
         if (drifts > 0.0 && diffuseColor.a > 0.97) {
           float here = drift(vPlace.xz);
           heaped = vec2(drift(vPlace.xz + vec2(0.7, 0.0)), drift(vPlace.xz + vec2(0.0, 0.7))) - here;
-          float lee = 0.6 * smoothstep(0.0, 0.2, heaped.x + heaped.y) + 0.5 * smoothstep(0.75, 0.5, here);
+          float lee = 0.6 * smoothstep(0.0, 0.2, heaped.x + heaped.y) + 0.5 * (1.0 - smoothstep(0.5, 0.75, here));
           diffuseColor.rgb *= mix(vec3(1.03), vec3(0.8, 0.89, 1.0), lee * (1.0 - wall));
         }
         float above = vPlace.y - waterLevel;
         float lap = 0.1 + 0.05 * sin(0.9 * uTime + 0.35 * along.x) + 0.04 * sin(0.21 * vPlace.x - 0.17 * vPlace.z);
-        float beside = smoothstep(5.0, 3.0, vShore);
-        float wet = max(smoothstep(0.5, 0.12, above) * beside, smoothstep(1.5, 0.4, vShore));
+        float beside = 1.0 - smoothstep(3.0, 5.0, vShore);
+        float wet = max((1.0 - smoothstep(0.12, 0.5, above)) * beside, 1.0 - smoothstep(0.4, 1.5, vShore));
         diffuseColor.rgb *= mix(1.0, 0.68, wet);
         // as thin on a flat shore as on a steep one
         float slope = max(0.04, sqrt(1.0 - rise * rise));
-        float foam = beside * smoothstep(0.2, 0.0, abs(above - lap) / slope) * smoothstep(0.42, 0.62, fine);
+        float foam = beside * (1.0 - smoothstep(0.0, 0.2, abs(above - lap) / slope)) * smoothstep(0.42, 0.62, fine);
         diffuseColor.rgb = mix(diffuseColor.rgb, vec3(0.78, 0.84, 0.86), surf * foam);
       }`,
       normal:

@@ -38,7 +38,7 @@ export function waterfallMaterial(foot: number): THREE.MeshLambertMaterial {
         float along = vPlace.x + vPlace.z;
         float strands = texture2D(rock, vec2(0.23 * along, 0.018 * vPlace.y + 0.16 * uTime)).r;
         float drops = texture2D(rock, vec2(0.61 * along, 0.05 * vPlace.y + 0.31 * uTime)).r;
-        float spray = smoothstep(2.6, 0.0, vPlace.y - foot);
+        float spray = 1.0 - smoothstep(0.0, 2.6, vPlace.y - foot);
         float edge = smoothstep(0.0, 0.22, 0.5 - abs(vAcross - 0.5) + 0.3 * (strands - 0.5));
         diffuseColor.rgb *= 0.72 + 0.5 * strands + 0.3 * spray;
         diffuseColor.a = edge * clamp(0.35 + 1.1 * (strands + 0.5 * drops - 0.5) + 0.4 * spray, 0.0, 0.96);

@@ -159,7 +159,7 @@ function smoking(material: THREE.MeshBasicMaterial): THREE.MeshBasicMaterial {
         vec3 smoke = mix(vec3(0.09, 0.07, 0.08), uHorizon, 0.3) * (0.75 + 0.35 * vCorner.y + 0.5 * tufts);
         float glow = exp(-3.2 * vAge) * (0.8 - 0.9 * vCorner.y);
         diffuseColor.rgb = smoke + vec3(1.0, 0.34, 0.08) * glow;
-        diffuseColor.a = 0.92 * body * smoothstep(0.0, 0.04, vAge) * smoothstep(1.0, 0.45, vAge);
+        diffuseColor.a = 0.92 * body * smoothstep(0.0, 0.04, vAge) * (1.0 - smoothstep(0.45, 1.0, vAge));
       }`,
     },
   })
