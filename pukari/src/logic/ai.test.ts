@@ -101,7 +101,7 @@ test('opponents use no status move on a creature that is immune or has a conditi
   expect(choose(2, creature('player', 'blitzor', ['stoss']))).toBe('spritzer')
 })
 
-test('leaders prepare unless the next hit ends the fight', () => {
+test('leaders prepare in every fight, champions not when the next hit ends it', () => {
   const choose = (ai: number, against: Monster) => {
     const team = [creature('foe', 'glutzahn', ['konzentration', 'kratzer'])]
     const action = decide(situation({ ai, team, against: [against] }), 0.5)
@@ -110,14 +110,9 @@ test('leaders prepare unless the next hit ends the fight', () => {
   const strong = () => creature('player', 'glutzahn', ['springflut'])
   const deadly = () => creature('player', 'plaetscher', ['springflut'])
   const weak = () => dummy({ hp: 5 })
-  for (const ai of [2, 3]) {
-    expect([dummy(), strong(), deadly(), weak()].map(foe => choose(ai, foe))).toEqual([
-      'konzentration',
-      'konzentration',
-      'kratzer',
-      'kratzer',
-    ])
-  }
+  const foes = () => [dummy(), strong(), deadly(), weak()]
+  expect(foes().map(foe => choose(2, foe))).toEqual(Array(4).fill('konzentration'))
+  expect(foes().map(foe => choose(3, foe))).toEqual(['konzentration', 'konzentration', 'kratzer', 'kratzer'])
 })
 
 /** Whether the player's side wins. Creatures with an ally's name play for themselves. */

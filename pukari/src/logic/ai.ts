@@ -158,7 +158,7 @@ function worthOf(mind: Mind, id: MoveId, foe: Monster): number {
   const move = MOVES[id]
   if (move.power > 0) return worthOfHit(side.ai, m, foe, id)
   if (move.heal) return health < 0.45 ? 140 : 0
-  return side.ai >= 2 && tooLate(mind, foe) ? 0 : worthOfPreparing(mind, move, foe)
+  return side.ai >= 3 && tooLate(mind, foe) ? 0 : worthOfPreparing(mind, move, foe)
 }
 
 function worthOfPreparing(mind: Mind, move: Move, foe: Monster): number {
