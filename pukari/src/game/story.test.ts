@@ -128,9 +128,13 @@ test('whoever loses to a leader hears what would help', async () => {
   Object.assign(save.trainers, { gymtr_0_0: true, gymtr_0_1: true })
   game.trainerBattle = async () => ({ outcome: 'lose' })
   await leaderTalk(game, nobody, foe('leader_0'))
-  expect(said.at(-1)).toContain(
+  expect(said.at(-2)).toContain(
     'Felsling ist auf Level 8 und verträgt Wasser, Pflanze und Erde schlecht. Sechs',
   )
+  expect(said.at(-1)).toContain('Im Laden')
+  save.bag['trank'] = 5
+  await leaderTalk(game, nobody, foe('leader_0'))
+  expect(said.at(-1)).toContain('In deiner Tasche')
   expect(save.badges).toBe(0)
 })
 
