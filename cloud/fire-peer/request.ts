@@ -13,11 +13,18 @@ const timeLimit = 9000
 
 /** The answer's JSON; nothing when it is none. */
 export async function request<Answer>(url: string, options: RequestInit): Promise<Answer> {
-  const response = await fetch(url, { ...options, signal: AbortSignal.timeout(timeLimit) })
-  const answer = parse(await response.text())
-  if (response.ok) return answer as Answer
-  const { message, status } = (answer as { error?: { message?: string; status?: string } })?.error ?? {}
-  throw new CloudError(message || status || `HTTP ${response.status}`, response.status)
+  // signals that end by themselves are unknown to older iPhones
+  const giveUp = new AbortController()
+  const timer = setTimeout(() => giveUp.abort(), timeLimit)
+  try {
+    const response = await fetch(url, { ...options, signal: giveUp.signal })
+    const answer = parse(await response.text())
+    if (response.ok) return answer as Answer
+    const { message, status } = (answer as { error?: { message?: string; status?: string } })?.error ?? {}
+    throw new CloudError(message || status || `HTTP ${response.status}`, response.status)
+  } finally {
+    clearTimeout(timer)
+  }
 }
 
 function parse(text: string): unknown {
