@@ -92,19 +92,20 @@ const PLANTS: Omit<ShaderPatch, 'uniforms'> = {
   },
 }
 
-/** How far the creature that follows the player is gone, from 0 to 1. There is one at most. */
-export const companionGone = { value: 0 }
-
-const COMPANION: ShaderPatch = {
-  name: 'dissolve companion',
-  uniforms: () => ({ uCompanionGone: companionGone }),
+/** Lets a whole figure go, as far as its uniform says, from 0 to 1. */
+const figurePatch = (uFigureGone: { value: number }): ShaderPatch => ({
+  name: 'dissolve figure',
+  uniforms: () => ({ uFigureGone }),
   fragment: {
-    declare: 'uniform float uCompanionGone;',
+    declare: 'uniform float uFigureGone;',
     output: `{${grain}
-      if (uCompanionGone > grain) discard;
+      if (uFigureGone > grain) discard;
     }`,
   },
-}
+})
+
+/** How far the creature that follows the player is gone, from 0 to 1. There is one at most. */
+export const companionGone = { value: 0 }
 
 /** Lets the whole figure go with `companionGone`. Call it before the figure is first seen. */
 export function dissolveAsCompanion(root: THREE.Object3D): void {
@@ -112,8 +113,36 @@ export function dissolveAsCompanion(root: THREE.Object3D): void {
     const { material } = part as Partial<THREE.Mesh>
     // others wear what is shared
     if (material instanceof THREE.MeshToonMaterial && !material.userData['shared']) {
-      patchMaterial(material, COMPANION)
+      patchMaterial(material, figurePatch(companionGone))
     }
+  })
+}
+
+/** Somebody, or several who go together. People share their materials, so each such group needs twins of them. */
+export class Leaving {
+  /** How far they are gone, from 0 to 1. */
+  readonly gone = { value: 0 }
+  readonly #twins = new WeakMap<THREE.Material, THREE.Material>()
+  readonly #plain = new WeakMap<THREE.Material, THREE.Material>()
+
+  add(person: THREE.Object3D): void {
+    change(person, material => {
+      if (material.transparent || this.#plain.has(material)) return material
+      const twin = this.#twins.get(material) ?? patchMaterial(twinOf(material), figurePatch(this.gone))
+      this.#twins.set(material, twin)
+      this.#plain.set(twin, material)
+      return twin
+    })
+  }
+
+  remove(person: THREE.Object3D): void {
+    change(person, material => this.#plain.get(material) ?? material)
+  }
+}
+
+function change(person: THREE.Object3D, to: (material: THREE.Material) => THREE.Material): void {
+  person.traverse(part => {
+    if (part instanceof THREE.Mesh && !Array.isArray(part.material)) part.material = to(part.material)
   })
 }
 

@@ -6,6 +6,7 @@ import { operationsOf } from '../../core/operations.ts'
 import type { SpeciesId } from '../../data/species.ts'
 import type { TypeId } from '../../data/types.ts'
 import type { Figure, Look } from '../../engine/characters.ts'
+import { Leaving } from '../../engine/materials/dissolve.ts'
 import { Particles } from '../../engine/particles.ts'
 import { THREE } from '../../engine/three.ts'
 import type { BattleEvent, BattleResult, BattleState, SideIndex } from '../../logic/battle.ts'
@@ -32,6 +33,8 @@ export abstract class BattleScene {
   // the stage and who stands on it
   readonly models = new Map<string, StageModel>()
   trainers: StageTrainer[] = []
+  /** The people of each side. */
+  readonly people = [new Leaving(), new Leaving()] as const
   /** What flies about; always there, so that no attack waits for it. */
   readonly fx = new Particles()
   readonly solids = new Solids()

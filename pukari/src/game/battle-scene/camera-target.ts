@@ -12,6 +12,8 @@ export interface CameraTarget {
   shot?: Shot
   /** Degrees from the top of the picture to its bottom. */
   fov?: number
+  /** Whether all people of a side can be seen from there, from head to foot. */
+  whole?: readonly [boolean, boolean]
 }
 
 /** A picture of somebody, from the side `yaw` and looking down by `pitch`. */

@@ -2,7 +2,7 @@
 import { inPicture } from '../../engine/covers.ts'
 import { THREE } from '../../engine/three.ts'
 import type { SideIndex } from '../../logic/battle.ts'
-import { frame, newSubject, type Part, see, standAt, standBack } from '../framing.ts'
+import { frame, isWhole, newSubject, type Part, see, standAt, standBack } from '../framing.ts'
 import type { StageModel } from './actors.ts'
 import type { BattleScene } from './base.ts'
 import type { CameraTarget, Shot } from './camera-target.ts'
@@ -20,6 +20,11 @@ const VIEWS = [44, 56, 68, 78] as const
 const LOOK_AGAIN = 250
 /** A leap, in metres for a creature of scale 1. */
 const LEAP = 1.15
+
+/** Metres to each side of somebody, and up. */
+const PERSON = { w: 0.3, h: 1.75 }
+/** Seconds in which people go and come. */
+const GOING = 0.3
 
 let lookAgain = 0
 const look = new THREE.Vector3()
@@ -52,6 +57,18 @@ export function moveCamera(scene: BattleScene, dt: number): void {
   }
   camera.lookAt(look)
   clearView(scene)
+  hideTheCut(scene, dt)
+}
+
+/** Half a head at the picture's edge is worse than nobody. */
+function hideTheCut({ camTarget, people, trainers }: BattleScene, dt: number): void {
+  for (const [side, { gone }] of people.entries()) {
+    const goal = (camTarget.whole?.[side] ?? true) ? 0 : 1
+    const step = dt === 0 ? 1 : dt / GOING
+    gone.value += Math.min(step, Math.max(-step, goal - gone.value))
+  }
+  // their shadows go too
+  for (const { figure, side } of trainers) figure.root.visible = people[side].gone.value < 1
 }
 
 function widen(camera: THREE.PerspectiveCamera, fov: number, share: number): void {
@@ -88,12 +105,15 @@ export function shoot(scene: BattleScene, shot: Shot): void {
     return target.pos
   }
   findSide(scene, shot, put)
+  lookForPeople(scene, target, parts)
   scene.camTarget = target
 }
 
 function compose(scene: BattleScene, target: CameraTarget): void {
   lookAgain = performance.now() + LOOK_AGAIN
-  place(scene, target, freeParts(scene))
+  const parts = freeParts(scene)
+  place(scene, target, parts)
+  lookForPeople(scene, target, parts)
 }
 
 function place(scene: BattleScene, target: CameraTarget, parts: readonly [Part, Part]): void {
@@ -115,6 +135,22 @@ function place(scene: BattleScene, target: CameraTarget, parts: readonly [Part, 
   ahead.set(-Math.sin(yaw) * Math.cos(pitch), -Math.sin(pitch), -Math.cos(yaw) * Math.cos(pitch))
   const distance = look.sub(pos).dot(ahead)
   look.copy(pos).addScaledVector(ahead, distance)
+}
+
+const person = newSubject()
+
+/** Creatures decide where the camera stands, so it may cut the people who sent them. */
+function lookForPeople({ trainers }: BattleScene, target: CameraTarget, parts: readonly [Part, Part]): void {
+  const { yaw, pitch } = target.shot!
+  const isSeen = (side: SideIndex) => {
+    see(lens.projectionMatrix.elements, parts[side], person.opening)
+    return trainers.every(trainer => {
+      if (trainer.side !== side) return true
+      standAt(person, trainer.figure.root.position, PERSON.w, PERSON.h)
+      return isWhole(person, yaw, pitch, target.pos)
+    })
+  }
+  target.whole = [isSeen(0), isSeen(1)]
 }
 
 const lens = new THREE.PerspectiveCamera()

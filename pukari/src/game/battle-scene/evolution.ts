@@ -83,6 +83,7 @@ export async function evolutionSequence(scene: BattleScene, m: Monster, to: Spec
 function takeStage(scene: BattleScene, m: Monster, to: SpeciesId): StageModel {
   for (const uid of [...scene.models.keys()]) scene.removeModel(uid)
   for (const { figure } of scene.trainers) figure.root.visible = false
+  scene.trainers = []
   removeCapsule(scene)
   for (const [uid, plate] of scene.huds) {
     plate.remove()

@@ -83,10 +83,13 @@ export function lookAtCapsule(scene: BattleScene, at: THREE.Vector3): void {
   shoot(scene, { who, yaw: Math.atan2(x - at.x, z - at.z), pitch: 0.25, speed: 4, nearest: 2.8 })
 }
 
-function lookAtPerson(scene: BattleScene, side: SideIndex, yaw: number, speed: number): void {
+function personSubject(scene: BattleScene, side: SideIndex): ReturnType<typeof uprightSubject> {
   const [x, z] = TRAINER_SPOTS[side]
-  const at = scene.up(new THREE.Vector3(x, 0, z), 0)
-  shoot(scene, { who: [uprightSubject(at, side, PERSON.w, PERSON.h)], yaw, pitch: 0.14, speed, nearest: 3.2 })
+  return uprightSubject(scene.up(new THREE.Vector3(x, 0, z), 0), side, PERSON.w, PERSON.h)
+}
+
+function lookAtPerson(scene: BattleScene, side: SideIndex, yaw: number, speed: number): void {
+  shoot(scene, { who: [personSubject(scene, side)], yaw, pitch: 0.14, speed, nearest: 3.2 })
 }
 
 /** The player's face, from beside the own creature. */
@@ -114,6 +117,6 @@ export function lookAtMiddle(scene: BattleScene, size: number): void {
 
 /** The player, who calls a creature into the field. */
 export function watchThrow(scene: BattleScene, own: readonly StageModel[]): void {
-  const who = own.map(model => creatureSubject(model))
-  shoot(scene, { who, yaw: -0.92, pitch: 0.24, speed: 2, nearest: 6.5 })
+  const who = [personSubject(scene, 0), ...own.map(model => creatureSubject(model))]
+  shoot(scene, { who, yaw: -0.92, pitch: 0.24, speed: 3, nearest: 6.5 })
 }

@@ -138,6 +138,30 @@ test('the camera goes around a hill that would hide the fight', () => {
   expect(isSeen(look())).toBe(true)
 })
 
+test.each([
+  ['fellino', 'fellino', 'an upright', 0.46, false],
+  ['schlummkoloss', 'glutdrach', 'an upright', 0.46, false],
+  ['tiefenlied', 'samenling', 'an upright', 0.46, true],
+  ['fellino', 'schlummkoloss', 'a wide', 2.1, false],
+] as const)('%s against %s in %s window: nobody sees half a player', (own, other, _, aspect, isWhole) => {
+  const { scene } = newBattle()
+  scene.buildWorldStage(wild)
+  scene.active = true
+  Object.assign(scene.camera, { aspect })
+  scene.spawnModel(makeMonster(own, 30, rng), 0, 0, false)
+  scene.spawnModel(makeMonster(other, 30, rng), 1, 0, false)
+  const { root } = scene.spawnTrainer({}, 0, 'Rio')
+  scene.defaultCam()
+  scene.camTarget.speed = 999
+  for (let i = 0; i < 30; i++) scene.update(0.05)
+  scene.camera.updateMatrixWorld()
+  const isSeen = (height: number) => {
+    const { x, y, z } = root.getWorldPosition(new THREE.Vector3()).setY(height).project(scene.camera)
+    return Math.max(Math.abs(x), Math.abs(y), Math.abs(z)) < 1
+  }
+  expect([root.visible, root.visible && !(isSeen(0) && isSeen(1.7))]).toEqual([isWhole, false])
+})
+
 test('a creature that is spawned again replaces its old figure', () => {
   const { scene } = newBattle()
   scene.buildWorldStage(wild)
