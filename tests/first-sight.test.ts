@@ -31,3 +31,27 @@ test('whatever comes into view on a walk, its shaders are built already', async 
   expect(built).toEqual([])
   expect(errors).toEqual([])
 }, 600_000)
+
+test('another companion comes without a new shader', async () => {
+  const { page, errors } = await site.newDevice({ viewport: { width: 64, height: 64 } })
+  await page.goto('/pukari/tools/walk.html?region=3&time=600&q=medium')
+  await page.waitForFunction(() => (globalThis as { __ready?: boolean }).__ready)
+  const built = await page.evaluate(async () => {
+    const { world, renderer } = __walk
+    const { info } = renderer.renderer
+    renderer.renderer.setAnimationLoop(null)
+    const known = new Set(info.programs!.map(({ id }) => id))
+    const built: string[] = []
+    for (const id of ['samenling', 'felsling', 'hutzelhut'] as const) {
+      world.save.team = [{ ...world.save.team[0]!, uid: id, id }]
+      world.refreshFollower()
+      await world.follower!.c.ready
+      __walk.frame(0.05)
+      const unknown = info.programs!.filter(program => !known.has(program.id))
+      built.push(...unknown.map(({ cacheKey }) => `${id}: ${cacheKey}`))
+    }
+    return built
+  })
+  expect(built).toEqual([])
+  expect(errors).toEqual([])
+}, 600_000)

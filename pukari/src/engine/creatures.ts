@@ -2,7 +2,9 @@
 import { SPECIES, type SpeciesId } from '../data/species.ts'
 import { type Creature, type CreatureOptions, creatureFactories } from './creatures/creature.ts'
 import { createFenroCreature } from './creatures/fenro.ts'
-import { buildCreature } from './creatures/procedural.ts'
+import { buildCreature, figureMaterial } from './creatures/procedural.ts'
+import { invisibleFigure } from './rigged/figure.ts'
+import { skinMaterial } from './rigged/material.ts'
 
 export type { Creature, CreatureAction, CreatureOptions } from './creatures/creature.ts'
 export { creatureFactories } from './creatures/creature.ts'
@@ -18,3 +20,7 @@ export function createCreature(id: string, options: CreatureOptions = {}): Creat
   if (plan === 'fenro') return createFenroCreature(species, options.outline ?? true)
   return buildCreature(id, options)
 }
+
+/** One of each surface that creatures have, those from model files last. */
+export const invisibleCreatures = (): THREE.Object3D[] =>
+  [figureMaterial(0), skinMaterial({ edge: 0 })].map(invisibleFigure)

@@ -17,7 +17,7 @@ const EDGE_WIDTH = 0.006
 const GLOW = 0.12
 
 /** As all skins, but what is lit shines in its own colour by day and night. */
-function figureMaterial(glow: number): THREE.MeshToonMaterial {
+export function figureMaterial(glow: number): THREE.MeshToonMaterial {
   return patchMaterial(skinMaterial({ edge: EDGE_WIDTH, rim: 0.28, sheen: 0.16, glow }), {
     name: 'lit',
     uniforms: () => ({}),

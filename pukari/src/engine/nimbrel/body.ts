@@ -1,7 +1,7 @@
 /** Puts an adventurer together from a model file: clothes, gear and what the hands hold become one skin. */
 import type { NimbrelLook } from '../characters/look.ts'
 import { markShared } from '../dispose.ts'
-import { makeFigure, skeletonOf } from '../rigged/figure.ts'
+import { invisibleFigure, makeFigure, skeletonOf } from '../rigged/figure.ts'
 import { type ModelFile, meshesOf } from '../rigged/file.ts'
 import { skinMaterial } from '../rigged/material.ts'
 import { type Piece, Skin } from '../rigged/skin.ts'
@@ -84,20 +84,9 @@ export function setHeight(figure: THREE.Object3D, { scene, box }: ModelFile, hei
   figure.position.y = -box.min.y * scale
 }
 
-/** Numbers for each corner of a `Skin`. */
-const CORNER = { position: 3, normal: 3, color: 4, uv: 2, skinIndex: 4, skinWeight: 4 }
-
-/** Somebody whom nobody sees: with them in a scene, its shaders are ready before the first adventurer comes. */
-export function invisibleAdventurer(): THREE.Object3D {
-  const geometry = new THREE.BufferGeometry()
-  for (const [name, size] of Object.entries(CORNER)) {
-    geometry.setAttribute(name, new THREE.BufferAttribute(new Float32Array(3 * size), size))
-  }
-  const mesh = new THREE.SkinnedMesh(geometry, clothOf(new THREE.DataTexture(new Uint8Array(4), 1, 1)))
-  mesh.castShadow = true
-  mesh.visible = false
-  return mesh
-}
+/** With it in a scene, its shaders are ready before the first adventurer comes. */
+export const invisibleAdventurer = (): THREE.Object3D =>
+  invisibleFigure(clothOf(new THREE.DataTexture(new Uint8Array(4), 1, 1)))
 
 const plainSkins = new WeakMap<ModelFile, Map<string, Skin>>()
 

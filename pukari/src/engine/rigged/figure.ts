@@ -69,3 +69,18 @@ export function skeletonOf(scene: THREE.Object3D): THREE.Skeleton {
   if (!skeleton) throw new Error('The model has no bones')
   return skeleton
 }
+
+/** Numbers for each corner of a `Skin`. */
+const CORNER = { position: 3, normal: 3, color: 4, uv: 2, skinIndex: 4, skinWeight: 4 }
+
+/** Somebody whom nobody sees: with them in a scene, the material's shader is built early and kept. */
+export function invisibleFigure(material: THREE.Material): THREE.Object3D {
+  const geometry = new THREE.BufferGeometry()
+  for (const [name, size] of Object.entries(CORNER)) {
+    geometry.setAttribute(name, new THREE.BufferAttribute(new Float32Array(3 * size), size))
+  }
+  const mesh = new THREE.SkinnedMesh(geometry, material)
+  mesh.castShadow = true
+  mesh.visible = false
+  return mesh
+}

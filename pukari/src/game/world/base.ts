@@ -2,7 +2,6 @@
 import { operationsOf } from '../../core/operations.ts'
 import type { SkyWeather } from '../../data/regions.ts'
 import type { Figure } from '../../engine/characters/figure.ts'
-import { invisibleAdventurer } from '../../engine/nimbrel.ts'
 import { THREE } from '../../engine/three.ts'
 import type { Layout } from '../../logic/layout.ts'
 import type { Save } from '../../logic/save.ts'
@@ -12,6 +11,7 @@ import type { WorldGame } from './game.ts'
 import type { Interactable } from './interactable.ts'
 import type { Npc, NpcDefinition } from './npc.ts'
 import type { Place, RegionPlace } from './place.ts'
+import { unseenFigures } from './unseen.ts'
 import { type CineShot, newTalkView, type Orbit, type PhotoView } from './views.ts'
 
 export type Beacon = THREE.Mesh<THREE.BufferGeometry, THREE.MeshBasicMaterial>
@@ -81,7 +81,7 @@ export abstract class World {
   constructor(game: WorldGame) {
     this.game = game
     this.scene.fog = new THREE.Fog(0xcfeaf2, 60, 160)
-    this.scene.add(invisibleAdventurer())
+    this.scene.add(...unseenFigures())
   }
 
   /** The game's own, never a copy. */

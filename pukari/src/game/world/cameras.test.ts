@@ -5,6 +5,7 @@ import { DEFAULTS } from '../../core/settings.ts'
 import { inPicture } from '../../engine/covers.ts'
 import type { Building } from '../../logic/layout.ts'
 import type { InteriorPlace } from '../world.ts'
+import { updateBystanders } from './bystanders.ts'
 import { keepTurn } from './cameras.ts'
 import { newWorld, openField } from './fixtures.ts'
 
@@ -204,4 +205,25 @@ test('a talk shows both faces above the words, and whoever walks on is not turne
     wait(1, () => keepTurn(world))
     expect(view().dot(seen)).toBeGreaterThan(0.999)
   }
+})
+
+test('whoever strolls into the view of a talk goes until it is free again', () => {
+  world.placePlayer(20, 20, 0)
+  const add = (id: string, x: number) => world.addNPC({ id, role: 'kind', look: {}, x, z: 21.5 })
+  const [partner, stroller] = [add('mira', 20), add('tom', 30)]
+  partner.facePlayer = true
+  game.busy = 1
+  const seen = (seconds: number) => {
+    wait(seconds, () => {
+      for (const { ch } of world.npcs) ch.root.visible = true
+      updateBystanders(world, 1 / 60)
+    })
+    return world.npcs.map(({ ch }) => ch.root.visible)
+  }
+  expect(seen(1)).toEqual([true, true])
+  const home = stroller.ch.root.position.clone()
+  stroller.ch.root.position.lerpVectors(world.camera.position, partner.ch.root.position, 0.4).setY(0)
+  expect(seen(1)).toEqual([true, false])
+  stroller.ch.root.position.copy(home)
+  expect(seen(1)).toEqual([true, true])
 })

@@ -2,6 +2,7 @@
 import { globalUniforms } from '../../engine/materials.ts'
 import type { World } from './base.ts'
 import { pulseBeacons } from './beacons.ts'
+import { updateBystanders } from './bystanders.ts'
 import { cineCamera, photoCamera, updateCamera } from './cameras.ts'
 import { cheatLook } from './cheat-look.ts'
 import { checkEncounters } from './encounters.ts'
@@ -36,6 +37,7 @@ export function update(world: World, dt: number, input: WorldInput, active: bool
   pulseBeacons(world, t)
 
   moveCamera(world, dt, input, active)
+  updateBystanders(world, dt)
   // after the camera: only what it sees now is drawn
   animatePlace(world, t, dt)
 

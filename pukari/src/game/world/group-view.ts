@@ -99,6 +99,16 @@ export function countBefore(world: World, { target, yaw, pitch, dist }: View): n
   return count
 }
 
+/** Whether somebody stands within `r` metres of a line from the camera to one of the group. */
+export function isInTheWay({ camera }: World, somebody: THREE.Object3D, r: number): boolean {
+  eye.copy(camera.position)
+  for (let i = 0; i < group.length; i++) {
+    face.copy(hearts[i]!)
+    if (isBefore(somebody, r)) return true
+  }
+  return false
+}
+
 /** Whether it stands within `r` metres of the line from the eye to the face, and isn't the one who is looked at. */
 function isBefore({ position }: THREE.Object3D, r: number): boolean {
   const [dx, dz] = [face.x - eye.x, face.z - eye.z]
