@@ -9,6 +9,17 @@ export interface Follower {
   id: string
   shiny: boolean
   c: Creature
+  rest?: Rest
+}
+
+/** How it waits while the player stands at `x`, `z`. */
+interface Rest extends Spot {
+  /** Seconds since it last looked for a better place to wait. */
+  still: number
+  /** Where it waits, if that isn't where it stopped. */
+  spot: Spot | null
+  /** Metres from its middle to its sides, 0 until it is needed. */
+  girth: number
 }
 
 export interface Mount {

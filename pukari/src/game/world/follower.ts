@@ -4,6 +4,7 @@ import { freeFigure } from '../../engine/dispose.ts'
 import { companionGone, dissolveAsCompanion } from '../../engine/materials/dissolve.ts'
 import type { Monster } from '../../logic/monster.ts'
 import type { World } from './base.ts'
+import { rest } from './resting.ts'
 import { turnTowards } from './turning.ts'
 
 /** Metres from the player to the creature that follows. */
@@ -85,7 +86,7 @@ export function updateFollower(world: World, dt: number, speed: number): void {
   const { follower, player, mount } = world
   if (!follower || !player) return
   if (mount) carry(world, speed)
-  else follow(world, dt)
+  else if (!rest(world, dt)) follow(world, dt)
   const goal = !mount && !world.photo && hidesSomebody(world) ? GONE : 0
   const missing = goal - companionGone.value
   companionGone.value += Math.sign(missing) * Math.min(Math.abs(missing), GOING * dt)

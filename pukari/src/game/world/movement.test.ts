@@ -226,6 +226,30 @@ test('a large companion walks beside the player, not between them and the camera
   expect(asideOf(small)).toBeLessThan(0.5)
 })
 
+test('while the player stands on an upright phone, a large companion waits beside them and in the picture', () => {
+  game.save.team = [creature('panzerlon')]
+  world.refreshFollower()
+  world.camera.aspect = 390 / 844
+  world.camera.updateProjectionMatrix()
+  for (const ry of [0, 1.6, 3.1, 4.7]) {
+    world.placePlayer(15, 15, 0)
+    const player = world.player!.root.position
+    const { position } = world.follower!.c.root
+    position.set(15 - 1.4 * Math.sin(ry), 0, 15 - 1.4 * Math.cos(ry))
+    for (let t = 0; t < 4; t += 0.05) updateFollower(world, 0.05, 0)
+    world.camera.updateMatrixWorld()
+    expect(Math.abs(position.clone().setY(0.5).project(world.camera).x)).toBeLessThan(0.8)
+    expect(Math.abs(position.x - player.x)).toBeGreaterThan(0.8)
+    expect(position.distanceTo(player)).toBeLessThan(3.5)
+    // and comes along afterwards
+    for (let t = 0; t < 3; t += 0.05) {
+      player.z += 0.1
+      updateFollower(world, 0.05, 2)
+    }
+    expect(position.distanceTo(player)).toBeLessThan(2.5)
+  }
+})
+
 test('where a large companion has no room to step aside, it dissolves before the player', () => {
   game.save.team = [creature('panzerlon')]
   for (const [rows, isGone] of [
