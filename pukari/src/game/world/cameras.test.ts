@@ -152,6 +152,16 @@ test('photos are taken near the player and above the ground', () => {
   expect(world.camera.position.y).toBeCloseTo(0.3)
 })
 
+test('whoever takes a photo from behind a wall still sees the player on it', () => {
+  world.placePlayer(20, 24.7, 0)
+  const { x, y, z } = world.player!.root.position
+  inPicture.r = 0
+  world.photo = { target: point(x, y + 1.3, z), home: point(x, y + 1.1, z), yaw: 0, pitch: 0.5, dist: 9 }
+  world.photoCamera(STILL)
+  expect(inPicture.r).toBeGreaterThan(0)
+  for (const at of [inPicture.from, inPicture.to]) expect([at.x, at.z]).toEqual([x, z])
+})
+
 test('who has just come in by a door looks into the room, not down at their own feet', async () => {
   for (const kind of ['house', 'heal', 'arena'] as const) {
     world.current = null

@@ -191,8 +191,6 @@ function gather({ player, npcs, extras, follower }: World, { target, dist }: Cin
 export function photoCamera(world: World, look: CameraLook): void {
   const { photo, current } = world
   if (!photo) return
-  // a photo shows what is there
-  inPicture.r = 0
   photo.yaw -= look.x
   photo.pitch = clamp(photo.pitch + look.y, PHOTO_PITCH)
   photo.dist = clamp(photo.dist * (1 + PHOTO_ZOOM * look.zoom), PHOTO_DISTANCE)
@@ -207,5 +205,6 @@ export function photoCamera(world: World, look: CameraLook): void {
   orbit(photo)
   stayAbove(world, ABOVE_GROUND.photo)
   if (current?.type === 'interior') place.y = Math.min(place.y, current.interior.h - FROM_CEILING.photo)
+  clearView(world)
   shootFrom(world, target)
 }
