@@ -78,9 +78,10 @@ export function castLine(game: Game): Promise<Catch> {
       resolve(outcome)
     }
     const pull = () => end(judgeBite(performance.now(), biteAt))
-    const box = h('div.dlg.fishing', { onclick: pull }, [h('b.who', {}, '🎣 Angeln'), mark, line, hints])
+    const box = h('div.dlg.fishing', {}, [h('b.who', {}, '🎣 Angeln'), mark, line, hints])
     const screen = ui.push({
-      el: h('div#dialog', {}, box),
+      // there is no time to aim for the box: a finger anywhere pulls
+      el: h('div#dialog', { onclick: pull }, box),
       onInput(input) {
         if (input.pressed('confirm')) pull()
         else if (input.pressed('back')) end('cancel')
