@@ -73,6 +73,20 @@ test('a quest whose thing the player has already found is accepted and handed in
   expect(save.quests['clue_1']).toBeUndefined()
 })
 
+test('nobody asks for caught creatures before the player has a first one', async () => {
+  const { game, save, said } = story
+  const partner = save.team.splice(0)
+  await questTalk(game, null, questById('q0_mira'))
+  expect(save.quests['q0_mira']).toBeUndefined()
+  expect(said).toEqual([expect.stringContaining('Professor Ulme')])
+  await questTalk(game, null, questById('q0_lost'))
+  expect(save.quests['q0_lost']).toBeDefined()
+
+  save.team.push(...partner)
+  await questTalk(game, null, questById('q0_mira'))
+  expect(save.quests['q0_mira']).toBeDefined()
+})
+
 test('residents say their lines in turn, and other lines as the story goes on', () => {
   const { save } = story
   const resident = { ...REGIONS[0]!.npcs[0]!, lines: { pre: ['a', 'b', 'c'], post: ['d', 'e'], done: ['f'] } }

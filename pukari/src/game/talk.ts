@@ -131,6 +131,10 @@ export function residentLine({ name, lines }: RegionNpc, save: Save, region: num
   return set[count % set.length]!
 }
 
+/** Instead of an errand for which one has to catch somebody. */
+const NOBODY_YET =
+  'Du hast ja noch gar kein Pukari! Geh erst zu Professor Ulme, er wartet vor seiner Glaskuppel. Danach habe ich eine Aufgabe für dich.'
+
 export async function questTalk(game: Game, npc: Npc | null, quest: Quest | undefined): Promise<void> {
   if (!quest) return
   const { save } = game
@@ -138,6 +142,8 @@ export async function questTalk(game: Game, npc: Npc | null, quest: Quest | unde
   const state = questState(save, quest)
   switch (state.status) {
     case 'new':
+      if (save.team.length === 0 && quest.kind !== 'find')
+        return speak(game, [{ who, text: NOBODY_YET }], npc)
       return offerQuest(game, npc, quest)
     case 'ready':
       return endQuest(game, npc, quest)
