@@ -97,23 +97,6 @@ export function frame(subjects: readonly Subject[], yaw: number, pitch: number, 
   eye.z = -across * sinYaw - up * cosYaw * sinPitch - ahead * cosYaw * cosPitch
 }
 
-/** Metres by which somebody may reach out of their part. */
-const NEARLY = 0.02
-
-/** Whether a camera at `eye`, with the angles of `frame`, sees all of somebody in their part of the picture. */
-export function isWhole({ corners, opening }: Subject, yaw: number, pitch: number, eye: Point): boolean {
-  const { left, right, top, bottom } = opening
-  return corners.every(corner => {
-    const [x, y, z] = [corner.x - eye.x, corner.y - eye.y, corner.z - eye.z]
-    const across = x * Math.cos(yaw) - z * Math.sin(yaw)
-    const back = x * Math.sin(yaw) + z * Math.cos(yaw)
-    const ahead = -back * Math.cos(pitch) - y * Math.sin(pitch)
-    const up = y * Math.cos(pitch) - back * Math.sin(pitch)
-    const isAcross = across > left * ahead - NEARLY && across < right * ahead + NEARLY
-    return ahead > 0 && isAcross && up > bottom * ahead - NEARLY && up < top * ahead + NEARLY
-  })
-}
-
 /** How far ahead the camera may go until one subject touches the left edge and one the right, or top and bottom. */
 function furthest(subjects: readonly Subject[]): number {
   let ahead = Number.POSITIVE_INFINITY

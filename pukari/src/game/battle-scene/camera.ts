@@ -2,11 +2,11 @@
 import { inPicture } from '../../engine/covers.ts'
 import { THREE } from '../../engine/three.ts'
 import type { SideIndex } from '../../logic/battle.ts'
-import { frame, isWhole, newSubject, type Part, see, standAt, standBack } from '../framing.ts'
+import { frame, newSubject, type Part, see, standAt, standBack } from '../framing.ts'
 import type { StageModel } from './actors.ts'
 import type { BattleScene } from './base.ts'
 import type { CameraTarget, Shot } from './camera-target.ts'
-import { freeParts } from './free-parts.ts'
+import { freeParts, isUncovered } from './free-parts.ts'
 import { FACING } from './spots.ts'
 import { findSide, isOnStage, stayAbove, stayOnStage } from './view.ts'
 
@@ -105,15 +105,14 @@ export function shoot(scene: BattleScene, shot: Shot): void {
     return target.pos
   }
   findSide(scene, shot, put)
-  lookForPeople(scene, target, parts)
+  lookForPeople(scene, target)
   scene.camTarget = target
 }
 
 function compose(scene: BattleScene, target: CameraTarget): void {
   lookAgain = performance.now() + LOOK_AGAIN
-  const parts = freeParts(scene)
-  place(scene, target, parts)
-  lookForPeople(scene, target, parts)
+  place(scene, target, freeParts(scene))
+  lookForPeople(scene, target)
 }
 
 function place(scene: BattleScene, target: CameraTarget, parts: readonly [Part, Part]): void {
@@ -138,19 +137,34 @@ function place(scene: BattleScene, target: CameraTarget, parts: readonly [Part, 
 }
 
 const person = newSubject()
+const area: Part = { left: 0, right: 0, top: 0, bottom: 0 }
 
 /** Creatures decide where the camera stands, so it may cut the people who sent them. */
-function lookForPeople({ trainers }: BattleScene, target: CameraTarget, parts: readonly [Part, Part]): void {
+function lookForPeople(scene: BattleScene, target: CameraTarget): void {
   const { yaw, pitch } = target.shot!
-  const isSeen = (side: SideIndex) => {
-    see(lens.projectionMatrix.elements, parts[side], person.opening)
-    return trainers.every(trainer => {
-      if (trainer.side !== side) return true
-      standAt(person, trainer.figure.root.position, PERSON.w, PERSON.h)
-      return isWhole(person, yaw, pitch, target.pos)
-    })
-  }
+  lens.position.copy(target.pos)
+  lens.rotation.set(-pitch, yaw, 0, 'YXZ')
+  lens.updateMatrixWorld()
+  const isSeen = (side: SideIndex) =>
+    scene.trainers.every(({ side: own, figure }) => own !== side || isWhole(scene, figure.root.position))
   target.whole = [isSeen(0), isSeen(1)]
+}
+
+/** Whether the lens sees somebody from head to foot. */
+function isWhole(scene: BattleScene, feet: THREE.Vector3): boolean {
+  standAt(person, feet, PERSON.w, PERSON.h)
+  area.left = area.top = 1
+  area.right = area.bottom = 0
+  for (const { x, y, z } of person.corners) {
+    corner.set(x, y, z).project(lens)
+    // behind the camera
+    if (corner.z > 1) return false
+    area.left = Math.min(area.left, (1 + corner.x) / 2)
+    area.right = Math.max(area.right, (1 + corner.x) / 2)
+    area.top = Math.min(area.top, (1 - corner.y) / 2)
+    area.bottom = Math.max(area.bottom, (1 - corner.y) / 2)
+  }
+  return isUncovered(scene, area)
 }
 
 const lens = new THREE.PerspectiveCamera()

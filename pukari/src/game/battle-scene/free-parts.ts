@@ -25,6 +25,18 @@ export function freeParts({ hudEl }: BattleScene): readonly [Part, Part] {
   return [own, foe]
 }
 
+/** Whether all of that part of the picture can be seen. */
+export function isUncovered({ hudEl }: BattleScene, { left, right, top, bottom }: Part): boolean {
+  if (left < 0 || right > 1 || top < 0 || bottom > 1) return false
+  for (const element of hudEl?.parentElement?.querySelectorAll(BOXES) ?? []) {
+    const box = element.getBoundingClientRect()
+    if (box.width === 0 || element.childNodes.length === 0) continue
+    const isBeside = box.left > right * innerWidth || box.right < left * innerWidth
+    if (!isBeside && box.top < bottom * innerHeight && box.bottom > top * innerHeight) return false
+  }
+  return true
+}
+
 function cut(part: Part, top: number, bottom: number): void {
   if (top + bottom < 1) part.top = Math.max(part.top, bottom)
   else part.bottom = Math.max(LEAST, Math.min(part.bottom, top - EDGE / 2))
