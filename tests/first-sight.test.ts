@@ -6,10 +6,15 @@ declare const __walk: StandIn
 
 const site = await startSite()
 
+async function openWalk() {
+  const device = await site.newDevice({ viewport: { width: 64, height: 64 } })
+  await device.page.goto('/pukari/tools/walk.html?region=3&time=600&q=medium')
+  await device.page.waitForFunction(() => (globalThis as { __ready?: boolean }).__ready)
+  return device
+}
+
 test('whatever comes into view on a walk, its shaders are built already', async () => {
-  const { page, errors } = await site.newDevice({ viewport: { width: 64, height: 64 } })
-  await page.goto('/pukari/tools/walk.html?region=3&time=600&q=medium')
-  await page.waitForFunction(() => (globalThis as { __ready?: boolean }).__ready)
+  const { page, errors } = await openWalk()
   const built = await page.evaluate(async () => {
     const { world, renderer } = __walk
     const { info } = renderer.renderer
@@ -33,9 +38,7 @@ test('whatever comes into view on a walk, its shaders are built already', async 
 }, 600_000)
 
 test('another companion comes without a new shader', async () => {
-  const { page, errors } = await site.newDevice({ viewport: { width: 64, height: 64 } })
-  await page.goto('/pukari/tools/walk.html?region=3&time=600&q=medium')
-  await page.waitForFunction(() => (globalThis as { __ready?: boolean }).__ready)
+  const { page, errors } = await openWalk()
   const built = await page.evaluate(async () => {
     const { world, renderer } = __walk
     const { info } = renderer.renderer
