@@ -219,7 +219,7 @@ async function endQuest(game: Game, npc: Npc | null, quest: Quest): Promise<void
 
 const LANDMARKS: Readonly<Record<LandmarkKind, string>> = {
   mill: 'Das Mühlrad dreht sich gemächlich. An der Wand hängen alte Bilder mit Runenzeichen. Die Steine dazu stehen auf dem Siegelplatz vor der Arena.',
-  lighthouse: 'Von hier oben sieht man weit hinaus aufs Meer.',
+  lighthouse: 'Von dort oben sieht man bestimmt bis weit hinaus aufs Meer.',
   windmills: 'Die Windräder surren. Elektro-Pukaris tanzen um die Masten.',
   shrine: 'Ein stiller Ort. Steinlaternen säumen den Weg.',
   mushrooms: 'Riesige Pilze leuchten sanft im Halbdunkel.',

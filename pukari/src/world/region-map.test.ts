@@ -67,9 +67,10 @@ test('what was opened, taken and cleared stays so', async () => {
       reward: meshOf('gatedItem').visible,
       chestOpen: meshOf('chest').userData['lid'].rotation.x !== 0,
       balloon: camp.group.children[0]!.visible,
+      camp: interact.find(({ id }) => id === 'guild')!.prompt,
     }
   }
-  const all = { other: true, item: true, obstacle: true, reward: true, balloon: true }
+  const all = { other: true, item: true, obstacle: true, reward: true, balloon: true, camp: 'Eingreifen' }
   expect(sights(fresh)).toEqual({ ...all, chestOpen: false })
   expect(sights(later)).toEqual({
     other: true,
@@ -77,6 +78,7 @@ test('what was opened, taken and cleared stays so', async () => {
     obstacle: false,
     reward: false,
     balloon: false,
+    camp: 'Ansehen',
     chestOpen: true,
   })
 })

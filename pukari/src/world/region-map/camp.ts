@@ -36,8 +36,22 @@ export function pitchCamp(site: Site): void {
   stir(site, balloon, device)
 
   const { x, z } = L.guild
-  const label = 'Schattengilde'
-  interact.push({ kind: 'guild', id: 'guild', x, z: z + 2, r: 7, label, prompt: 'Eingreifen', site: number })
+  const isLeft = () => save.guild?.[number] === 'done'
+  interact.push({
+    kind: 'guild',
+    id: 'guild',
+    x,
+    z: z + 2,
+    r: 7,
+    site: number,
+    // the map stays while the guild is driven out
+    get label() {
+      return isLeft() ? 'Verlassenes Lager' : 'Schattengilde'
+    },
+    get prompt() {
+      return isLeft() ? 'Ansehen' : 'Eingreifen'
+    },
+  })
 }
 
 function campGear(): Builder {
