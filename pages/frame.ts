@@ -1,7 +1,9 @@
 /** What every community page does before it is drawn, the legal ones too. */
+import { guardHaste } from '../cloud/shared/haste.ts'
 import { embedded } from './kit/embedded.ts'
 
 document.body.classList.toggle('embed', embedded())
+guardHaste()
 
 document.addEventListener('click', ({ target }) => {
   if (!(target instanceof Element)) return

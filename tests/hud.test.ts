@@ -111,6 +111,8 @@ test('the finger that opens something touches nothing in it', async () => {
   const { x, y, width, height } = (await page.locator('.tbtn.a').boundingBox())!
   const tap = () => page.touchscreen.tap(x + width / 2, y + height / 2)
   await tap()
+  // somebody in a hurry would still mean the first button
+  await page.waitForTimeout(500)
   await tap()
   expect(await page.locator('body > button').textContent()).toBe('touched')
 })

@@ -1,4 +1,5 @@
 /** The stack of screens over the game's picture, and who of them gets the player's input. */
+import { guardHaste } from '../../../cloud/shared/haste.ts'
 import type { Action } from '../core/input.ts'
 import { Voice } from '../core/voice.ts'
 import type { DialogueLine } from '../data/story.ts'
@@ -59,6 +60,8 @@ export class UI implements ScreenStack {
     this.settings = options
     this.voice = new Voice(options, audio)
     root.append(this.toastBox, this.#cover)
+    // in battles a second tap may well be for the move that has come there
+    guardHaste('.bacts')
     this.#followPointer()
   }
 
