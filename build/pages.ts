@@ -1,7 +1,8 @@
 /** The community pages: one frame around the content of each, and the scripts that it needs. */
 import { cp, readFile, writeFile } from 'node:fs/promises'
-import { join, resolve } from 'node:path'
+import { join } from 'node:path'
 import type { Installation } from '../installation/installation.ts'
+import { readInstallation } from './installation.ts'
 
 interface Page {
   title: string
@@ -143,14 +144,9 @@ function filledIn(content: string, operator: Installation['operator']): string {
   })
 }
 
-async function operatorOf(installation: string | undefined): Promise<Installation['operator']> {
-  const module = installation ? await import(resolve(installation)) : await import('#installation')
-  return (module as { installation: Installation }).installation.operator
-}
-
 /** Their code is built with the other scripts. */
-export async function buildPages(root: string, out: string, installation?: string): Promise<void> {
-  const operator = await operatorOf(installation)
+export async function buildPages(root: string, out: string): Promise<void> {
+  const { operator } = await readInstallation()
   await Promise.all(
     Object.entries(pages).map(async ([name, page]) => {
       const content = await readFile(join(root, 'pages', `${name}.html`), 'utf8')

@@ -3,9 +3,10 @@
  * the cloud project, for the installation that the variable INSTALLATION names.
  */
 import { copyFileSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
-import { join, resolve } from 'node:path'
+import { join } from 'node:path'
 import { fileURLToPath, pathToFileURL } from 'node:url'
 import type { Installation } from '../installation/installation.ts'
+import { readInstallation } from './installation.ts'
 
 const source = fileURLToPath(new URL('../cloud/', import.meta.url))
 const placeholder = "'operator@installation.invalid'"
@@ -23,11 +24,8 @@ if (import.meta.url === pathToFileURL(process.argv[1] ?? '').href) {
     console.error('Usage: tsx build/rules.ts <folder>')
     process.exit(2)
   }
-  const { installation } = await import(
-    process.env.INSTALLATION ? pathToFileURL(resolve(process.env.INSTALLATION)).href : '#installation'
-  )
   mkdirSync(folder, { recursive: true })
-  writeFileSync(join(folder, 'firestore.rules'), accessRules(installation))
+  writeFileSync(join(folder, 'firestore.rules'), accessRules(await readInstallation()))
   for (const name of ['firestore.indexes.json', 'firebase.json']) {
     copyFileSync(join(source, name), join(folder, name))
   }

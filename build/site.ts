@@ -8,6 +8,7 @@ import { browsers, gameConfig } from '../pukari/vite.config.ts'
 import { buildCard } from './card.ts'
 import { buildEmojiFont } from './emoji.ts'
 import { DIGEST_FILE, digestSources } from './fresh.ts'
+import { readInstallation } from './installation.ts'
 import { buildModels } from './models/build.ts'
 import { buildPages } from './pages.ts'
 import { buildTextures } from './textures/build.ts'
@@ -160,10 +161,7 @@ export async function buildSite(out = join(root, 'dist')): Promise<void> {
   await mkdir(out, { recursive: true })
   const scripts = (await Promise.all(scriptFolders.map(scriptsIn))).flat()
   await Promise.all([...scripts.map(name => buildScript(name, out)), buildTools(out), buildClassic(out)])
-  await Promise.all([
-    buildPages(root, out, installation),
-    ...copied.map(folder => copyFolder(folder, join(out, folder))),
-  ])
+  await Promise.all([buildPages(root, out), ...copied.map(folder => copyFolder(folder, join(out, folder)))])
   const assets = join(out, 'pukari', 'assets')
   await buildTextures(join(assets, 'textures'))
   await buildModels(assets)
@@ -194,6 +192,7 @@ if (import.meta.url === pathToFileURL(process.argv[1] ?? '').href) {
   // the folder is emptied first
   if (!relative(out, root).startsWith('..')) fail(`${out} holds the sources: choose another folder.`)
   if (installation && !existsSync(installation)) fail(`INSTALLATION names no file: ${resolve(installation)}`)
+  await readInstallation().catch(({ message }: Error) => fail(message))
   if (!existsSync(join(root, '.cache')))
     console.log('The first build draws every figure, which takes a minute …')
   await buildSite(out)

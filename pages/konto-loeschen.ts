@@ -110,7 +110,7 @@ function startPage(): void {
 }
 
 const UNREACHABLE =
-  'Deine Einträge in Ranglisten, Profil und Chat sind gerade nicht zu erreichen. Löschst du dein Konto jetzt, kann sie niemand mehr entfernen.'
+  'Deine Einträge in Ranglisten, Profil und Chat sind gerade nicht zu erreichen. Löschst du dein Konto jetzt, kannst du sie nicht mehr selbst entfernen.'
 
 type Step = readonly [done: boolean, text: string]
 

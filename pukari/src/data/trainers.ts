@@ -28,6 +28,7 @@ export {
   type Title,
   titleOf,
   twoOf,
+  verbOf,
   withTitle,
 } from './trainers/title.ts'
 export type * from './trainers/trainer.ts'

@@ -74,7 +74,13 @@ export async function leagueFinale(game: Game): Promise<void> {
   const { save, ui, audio } = game
   audio.play('credits')
   await speak(game, LEAGUE_FINALE)
-  if (save.flags['finaleGift']) ui.toast('Schnurrik schließt sich deinem Team an!', '🐾')
+  if (save.flags['finaleGift']) {
+    const hasRoom = save.team.some(({ id }) => id === GIFT)
+    ui.toast(
+      hasRoom ? 'Schnurrik schließt sich deinem Team an!' : 'Schnurrik wartet im Lager auf dich!',
+      '🐾',
+    )
+  }
   await credits(game)
   game.dexRewards()
   game.saveNow(true)

@@ -4,7 +4,7 @@ import { ITEMS } from '../data/items.ts'
 import { REGIONS } from '../data/regions.ts'
 import { SPECIES } from '../data/species.ts'
 import { venueAt } from '../data/towns.ts'
-import { rematchTrainer, type Trainer, trainerById, trainerHeld } from '../data/trainers.ts'
+import { rematchTrainer, type Trainer, trainerById, trainerHeld, verbOf } from '../data/trainers.ts'
 import { effectiveness, TYPE_IDS, TYPES } from '../data/types.ts'
 import { markRematch, rematchReady } from '../logic/daily.ts'
 import { count } from '../logic/items.ts'
@@ -152,11 +152,14 @@ async function beatenTalk(game: Game, npc: Npc, trainer: Trainer): Promise<void>
   const who = `${trainer.cls} ${trainer.name}`
   if (!rematchReady(save, trainer.id) || !canFight(save)) {
     const farewell =
-      save.badges >= 2 ? ' Morgen fordere ich dich wieder heraus!' : ' Viel Erfolg auf deiner Reise!'
+      save.badges >= 2
+        ? ` Morgen ${verbOf(trainer.name, 'fordere ich', 'fordern wir')} dich wieder heraus!`
+        : ' Viel Erfolg auf deiner Reise!'
     return speak(game, [{ who, text: trainer.defeat + farewell }], npc)
   }
   npc.ch.setTalking(true)
-  const question = { who, text: 'Na, wieder da? Ich habe trainiert! Lust auf eine Revanche?' }
+  const trained = verbOf(trainer.name, 'Ich habe', 'Wir haben')
+  const question = { who, text: `Na, wieder da? ${trained} trainiert! Lust auf eine Revanche?` }
   const answer = await ui.ask([question], ['Revanche!', 'Später'], { cancelIndex: 1 })
   npc.ch.setTalking(false)
   if (answer !== 0) return

@@ -237,7 +237,7 @@ export const WARES = {
     category: 'evo',
     price: 0,
     sell: 400,
-    desc: 'Ein Stück heruntergefallener Himmel. Tun kann man damit nichts, außer es teuer verkaufen.',
+    desc: 'Ein Stück heruntergefallener Himmel. Tun kann man damit nichts, außer es teuer zu verkaufen.',
   },
   heilbeere: {
     name: 'Heilbeere',
@@ -306,13 +306,13 @@ export const WARES = {
     name: 'Mondlaterne',
     gender: 'f',
     category: 'key',
-    desc: 'In ihrem Licht zeigen sich im Nebelmoor die Wege, die es am Tag nicht gibt.',
+    desc: 'Im Nebelmoor erzählt man, sie zeige Wege, die es am Tag nicht gibt. Schön leuchtet sie auf jeden Fall.',
   },
   kletterhaken: {
     name: 'Kletterhaken',
     gender: 'm',
     category: 'key',
-    desc: 'Damit kommst du markierte Felswände hinauf. Hinuntersehen ist freiwillig.',
+    desc: 'Damit steigen die Leute im Wipfelreich Felswände hinauf. Du hast ihn als Andenken, ganz ohne Hinuntersehen.',
   },
   angel: {
     name: 'Angel',

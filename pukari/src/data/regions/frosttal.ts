@@ -101,7 +101,7 @@ export const frosttal: Region = {
       role: 'trainer',
       name: 'Skifahrer Lasse',
       lines: {
-        pre: ['Feuer taut Rokkos Eis, Wasser höhlt seine Steine, aber sein Krustomar lacht über beides. Dem fährst du mit Elektro in die Parade, hui!'],
+        pre: ['Feuer taut das Eis seiner Schüler, Wasser höhlt Rokkos Steine, aber sein Krustomar lacht über beides. Dem fährst du mit Elektro in die Parade, hui!'],
         post: ['Elin fährt dieselbe Spur wie Rokko, nur steiler, und das Krustomar kommt bei ihr auch zuletzt. Heb dir also einen Blitz auf!'],
         done: ['Im Wipfelreich ist alles grün oder fliegt, und beides bekommt von Eis eine Gänsehaut. Die Skier kannst du hierlassen, ich habe da mal einen Baum kennengelernt.'],
       },

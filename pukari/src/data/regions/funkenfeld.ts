@@ -56,7 +56,7 @@ export const funkenfeld: Region = {
   puzzle: {
     kind: 'plates',
     name: 'Transformator-Platten',
-    hint: 'Die Transformatoren müssen zurück auf ihre leuchtenden Platten. Sie lassen sich schieben, aber nicht ziehen, da sind sie eigen.',
+    hint: 'Strom gibt es erst, wenn auf jeder leuchtenden Platte ein Felsblock liegt. Die Blöcke lassen sich schieben, aber nicht ziehen, da sind sie eigen.',
   },
   guild: 0,
   // biome-ignore format: one line of speech a line

@@ -87,7 +87,7 @@ export const glutland: Region = {
       name: 'Händler Kasim',
       lines: {
         pre: ['Geregnet hat es hier noch nie, und letzte Woche hat es plötzlich Schirme geregnet. Ich verkaufe sie gegen Funken, sie gehen weg wie warme Semmeln.'],
-        post: ['Ein Schirm ist übrig, der rote, den bringe ich nicht übers Herz. Auf dem Griff steht „Für Wendel“.'],
+        post: ['Ein Schirm ist übrig, der rote, den zu verkaufen bringe ich nicht übers Herz. Auf dem Griff steht „Für Wendel“.'],
         done: ['Du kennst den Wendel, von der Sturmklippe? Dann sag ihm, sein Schirm steht bei mir im Schatten, und ich mache ihn jeden Abend einmal auf.'],
       },
     },

@@ -57,7 +57,7 @@ export const kristallberg: Region = {
   puzzle: {
     kind: 'plates',
     name: 'Erzloren',
-    hint: 'Jede Erzlore gehört auf eine leuchtende Platte. Einen Rückwärtsgang haben sie nicht, also denk dir erst die ganze Strecke aus.',
+    hint: 'Die Loren sind fort, ihre Felsblöcke liegen noch da. Auf jede leuchtende Platte gehört einer. Einen Rückwärtsgang haben sie nicht, also denk dir erst die ganze Strecke aus.',
   },
   villageQuest: 'Kristallhain',
   cave: 'Kristallgrotte',

@@ -99,7 +99,7 @@ export const sturmklippe: Region = {
       role: 'trainer',
       name: 'Gleitflieger Arno',
       lines: {
-        pre: ['Jettes Flieger lassen jede Erdattacke unter sich durchrauschen und lachen. Bei Gestein und Eis lachen sie nicht mehr.'],
+        pre: ['Jettes Knistrion lässt jede Erdattacke unter sich durchrauschen und lacht. Bei Gestein und Eis lacht es nicht mehr.'],
         post: ['Arvids Segelfalk ist schneller weg als meine Mütze. Elektro holt ihn herunter, mich leider auch, also warte bitte, bis ich gelandet bin.'],
         done: ['Im Glutland löscht Wasser fast alles, was dich angreift. Gleiten kann man dort wunderbar, die Luft ist warm, nur das Landen will gut überlegt sein.'],
       },

@@ -24,7 +24,7 @@ export const ULME: Readonly<Record<Script, readonly DialogueLine[]>> = {
   ],
   afterBattle: [
     { who, mood: 'happy', text: 'Habt ihr das gemerkt? Ihr habt aufeinander gehört! Das ist das Schwerste, und ihr könnt es schon. Alles andere ist Übung. Und Tulpen wachsen nach.' },
-    { who, mood: 'talk', text: 'Hier, für unterwegs: fünf Pukari-Kapseln, zwei Pflegekapseln, drei Heiltropfen und die Pfadkarte. Im Laden bekommst du Nachschub, und mit jedem Siegel steht dort eine neue Sorte Kapseln im Regal.' },
+    { who, mood: 'talk', text: 'Hier, für unterwegs: fünf Pukari-Kapseln, zwei Pflegekapseln, drei Heiltropfen und die Pfadkarte. Im Laden bekommst du Nachschub, und mit mehr Siegeln stehen dort neue Sorten Kapseln im Regal.' },
     { who, mood: 'talk', text: 'Geh zuerst auf den Siegelplatz vor der Arena und löse das Rätsel dort. Vorher macht Fels-Fiete seine Arena nicht auf. Der heißt nicht umsonst Fels. Und fang unterwegs Pukaris für dein Pukaribuch!' },
     { who, mood: 'happy', text: 'Wenn ihr müde seid, geht ins Heilzentrum, das kostet nichts. Wenn etwas fehlt, geht in den Laden. Und wenn ihr Heimweh habt, kommt zu mir. Ich habe immer Tee. Er ist immer kalt.' },
   ],
