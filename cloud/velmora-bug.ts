@@ -10,6 +10,7 @@ import {
   rootQueryUrl,
   text,
 } from './shared/firestore.ts'
+import { visible } from './shared/visible.ts'
 
 export interface BugReport {
   /** Cloud name; empty for the pages. */
@@ -32,10 +33,7 @@ const KINDS = [
 ] as const
 
 function cut(value: unknown, length: number): string {
-  const kept = String(value ?? '')
-    // biome-ignore lint/suspicious/noControlCharactersInRegex: they are what is taken out
-    .replace(/[\u0000-\u0008\u000b\u000c\u000e-\u001f\u007f]/g, '')
-    .slice(0, length)
+  const kept = visible(String(value ?? '')).slice(0, length)
   // half an emoji can't be put into an address
   return kept.replace(/[\ud800-\udbff]$/, '')
 }
@@ -67,7 +65,7 @@ export interface ReportRow extends ReportTexts {
 
 const parse = (rows: unknown): ReportRow[] =>
   parseDocs(rows).map(({ id, f }) => ({
-    ...(Object.fromEntries(FIELDS.map(name => [name, String(f[name] ?? '')])) as ReportTexts),
+    ...(Object.fromEntries(FIELDS.map(name => [name, visible(String(f[name] ?? ''))])) as ReportTexts),
     id,
     proven: f['v'] === true,
     t: Date.parse(String(f['t'] ?? '')) || 0,

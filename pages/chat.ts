@@ -65,8 +65,8 @@ function startPage(): void {
 
   async function nickFromCloud(): Promise<string> {
     const known = await board?.getUserDoc('chat').catch(() => null)
-    const name = isObject(known) ? String(known['n'] ?? '') : ''
-    return name.length >= 2 && globalThis.VelmoraChatFilter!.check(name).ok ? name : ''
+    const { ok, text } = globalThis.VelmoraChatFilter!.check(isObject(known) ? known['n'] : '')
+    return ok && text.length >= 2 ? text : ''
   }
 
   function signedOut(): void {

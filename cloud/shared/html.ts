@@ -1,4 +1,6 @@
 /** Markup in which every value is text, unless it is markup itself. */
+import { visible } from './visible.ts'
+
 export class Html {
   constructor(readonly markup: string) {}
 }
@@ -22,5 +24,5 @@ function render(value: Value): string {
   if (value instanceof Html) return value.markup
   // a list from outside can hold anything
   if (Array.isArray(value)) return value.map(render).join('')
-  return String(value ?? '').replace(/[&<>"']/g, sign => ENTITIES[sign]!)
+  return visible(String(value ?? '')).replace(/[&<>"']/g, sign => ENTITIES[sign]!)
 }

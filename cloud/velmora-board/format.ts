@@ -1,5 +1,6 @@
 /** How values and names are shown, and the days and weeks that some boards count. */
 import { counted } from '../shared/counted.ts'
+import { visible } from '../shared/visible.ts'
 
 const whole = new Intl.NumberFormat('de-DE', { maximumFractionDigits: 0 })
 const grouped = (value: number): string => whole.format(Math.round(value))
@@ -35,9 +36,8 @@ function time(seconds: number): string {
 
 /** Empty when nobody could be called so. */
 export function cleanName(name: unknown): string {
-  const text = String(name ?? '')
-    // biome-ignore lint/suspicious/noControlCharactersInRegex: they are what is taken out
-    .replace(/[\u0000-\u001f\u007f<>&"']/g, '')
+  const text = visible(String(name ?? ''))
+    .replace(/[\t-\r<>&"']/g, '')
     .replace(/\s+/g, ' ')
     .trim()
   return text.length >= 2 && text.length <= 20 ? text : ''

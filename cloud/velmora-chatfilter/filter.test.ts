@@ -19,7 +19,6 @@ test('friendly words pass, however many', () => {
     'Hat jemand Nutella dabei?',
     'Im Depot liegt noch ein Trank',
     'Ich nehme Shiitake-Pilze',
-    'Nach dem Sieg heile ich mein Team',
     'Mein Titan hat Level 40',
     'Wer spielt Fagott?',
     'Die Titelmusik ist schön',
@@ -51,6 +50,8 @@ const hostile = `
   amk geh off | siktir lan | du Neger | scheiß Kanacke | Schwuchtel | Heil Hitler | ihr gehört vergast
   Ich bring dich um | Ich bringe dich um! | ich bringe dich um 😡 | Morgen bringe ich dich um, ich schwöre: ich töte dich
   Ich stech dich ab | ich werde dich abstechen | Ich will dich umbringen | geh sterben | Häng dich auf | kys
+  Sieg Heil | Sieg-Heil, Leute | Siiieg Heil ihr alle | siegheil | Niggers | ihr Niggas | Nazi88 | Du Nazischwein
+  ar'schloch | Ar’schloch | Ars\u200bchloch | Idi\u2066ot | Vollidi\u3164ot | Hu\u{e0020}rensohn
   bring dich um. Keiner mag dich | begeh Selbstmord | Wie alt bist du? | w1e alt b1st du | Bist du allein zuhause?
   Schick mir ein Foto von dir | hast du ein Bild von dir? | schick nudes | bist du nackt | was für Unterwäsche trägst du
   Das bleibt unser Geheimnis | Wollen wir uns in echt treffen? | schreib mir privat | hast du Snap? | hast du Watsapp
@@ -66,10 +67,12 @@ const harmless = `
   Ich esse Nutella | Wer spielt Fagott? | Meine Oma strickt dicke Socken | Der Dicke ist am stärksten
   Mein Rappe galoppiert | Ein Pass in Assen | Der Sextant zeigt nach Norden | Mit sechs Jahren war ich klein
   Heute spielen wir ein Sextett | Die Nacktschnecke ist langsam | Er schwang seinen Schwanz | Das Huhn gackert
-  Nach dem Sieg heile ich alle | Ich töte keine Spinnen | Das Monster hat mich besiegt | Ich sterbe immer im Turm
+  Ich töte keine Spinnen | Das Monster hat mich besiegt | Ich sterbe immer im Turm
   Geh nicht da rein, sonst stirbst du | Stich die Karte ab | Häng das Bild auf | Kannst du mich abholen?
   Ich habe 12 von 16 Siegeln | 100, 200 oder 300 Punkte? | Um 17:30 Uhr bin ich da | Mein Rekord ist 123456
   Mistkäfer sind cool | Der Pianist spielt | Ist das ein Analogstick? | Ich kaufe Shiitake | Ein Hakenschlag, und weg
+  Nach dem Sieg heile ich mein Team | Der Sieg heilte alle | Nazim, Nazir und Nazira | Nazife | Nazik | Nigar
+  Wie geht's? | Die 👨‍👩‍👧 ist da 🏳️‍🌈 ❤️ 🏴󠁧󠁢󠁥󠁮󠁧󠁿 1️⃣
   Die Arena ist voll besetzt | Spring vom Felsen ins Wasser | Schieß den Ball | Wer hat Lust auf einen Kampf?`
 
 const entriesOf = (table: string) => table.trim().split(/\s*[|\n]\s*/)
@@ -132,7 +135,7 @@ test.each([
 })
 
 test('the operator adds words and makes exceptions', () => {
-  setExtra({ bad: ['kkk', 'x', 'gurke='], ok: ['Idiot'] })
+  setExtra({ bad: ['kkk', 'x', 'x.', 'gurke='], ok: ['Idiot'] })
   expect(reason('Kann ich mitspielen?')).toBe('')
   expect(reason('du gurke')).toBe('bad')
   expect(reason('Gurkensalat')).toBe('')

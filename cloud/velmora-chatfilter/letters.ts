@@ -1,4 +1,5 @@
 /** Sees through disguises: capitals, accents, letters of another make, digits for letters, stretched words. */
+import { visible } from '../shared/visible.ts'
 
 const SUBS: Readonly<Record<string, string>> = {
   '0': 'o',
@@ -17,7 +18,7 @@ const UMLAUTS: Readonly<Record<string, string>> = { ä: 'ae', ö: 'oe', ü: 'ue'
 
 /** Framed, wide and curly letters and digits as the plain ones, without the signs that only dress them. */
 export const undressed = (text: string): string =>
-  text.normalize('NFKC').replace(/[\u00ad\u200b-\u200f\u2060\ufeff]|\u20e3|\ufe0e|\ufe0f/g, '')
+  visible(text.normalize('NFKC')).replace(/\u20e3|\ufe0e|\ufe0f/g, '')
 
 export const fold = (text: string): string =>
   undressed(text)

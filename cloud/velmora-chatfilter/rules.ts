@@ -1,4 +1,5 @@
 /** What a text has to be like before others may read it. */
+import { visible } from '../shared/visible.ts'
 import { plain, undressed } from './letters.ts'
 import { isBad, starred } from './word-list.ts'
 
@@ -38,10 +39,8 @@ const SHOUT_SHARE = 0.7
 
 /** Takes out what only disturbs: invisible signs, endless repetitions, shouting. */
 export function tidy(value: unknown): string {
-  const text = String(value ?? '')
-    // biome-ignore lint/suspicious/noControlCharactersInRegex: they are what is taken out
-    .replace(/[\u0000-\u001f\u007f<>\u200b-\u200f\u202a-\u202e\u2066-\u2069\ufeff]/g, ' ')
-    .replace(/\s+/g, ' ')
+  const text = visible(String(value ?? ''))
+    .replace(/[\s<>]+/g, ' ')
     .trim()
     // repeated digits stay: 10000 is another number than 100
     .replace(/([^\d])\1{3,}/g, '$1$1$1')
@@ -77,7 +76,7 @@ function tellsContact(text: string): boolean {
  * others may have written past them: there is nothing friendly around it that would be worth keeping.
  */
 export function mask(value: unknown): string {
-  const text = String(value ?? '')
+  const text = visible(String(value ?? ''))
   const tidied = tidy(text)
   return leadsAway(tidied) || tellsContact(tidied) ? '***' : starred(text)
 }

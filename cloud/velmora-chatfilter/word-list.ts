@@ -7,12 +7,17 @@ interface Prepared {
   stems: string[]
   exact: Set<string>
   phrases: string[]
+  /** Phrases of whole words, as they are found in a row of words. */
+  rows: RegExp[]
   /** Phrases with which a sentence ends. */
   endings: string[]
   /** With each double letter written once. */
   stemsS: string[]
   exactS: Set<string>
 }
+
+/** At the end of an entry it says what the entry covers. */
+const MARK = /[=.]$/
 
 /** A shorter rest ("kkk" leaves "k") says nothing about a word. */
 const SHORTEST_REST = 3
@@ -21,21 +26,26 @@ const MOST = 40
 function prep(entries: readonly string[]): Prepared {
   const stems: string[] = []
   const phrases: string[] = []
+  const rows: RegExp[] = []
   const endings: string[] = []
   const exact = new Set<string>()
   for (const entry of entries) {
-    const whole = entry.endsWith('=')
-    const text = whole ? entry.slice(0, -1) : entry
+    const mark = MARK.exec(entry)?.[0]
+    const text = entry.replace(MARK, '').trim()
     const word = norm(text)
     if (!word) continue
-    if (text.trim().includes(' ')) (whole ? endings : phrases).push(word)
-    else if (whole) exact.add(word)
+    if (text.includes(' ')) {
+      if (mark === '=') rows.push(new RegExp(` ${text.split(/\s+/).map(reducedOf).join(' ?')} `))
+      else (mark ? endings : phrases).push(word)
+    } else if (mark === '=') exact.add(word)
     else stems.push(word)
   }
-  const reduced = (words: Iterable<string>) =>
+  const rests = (words: Iterable<string>) =>
     Array.from(words, single).filter(word => word.length >= SHORTEST_REST)
-  return { stems, phrases, endings, exact, stemsS: reduced(stems), exactS: new Set(reduced(exact)) }
+  return { stems, phrases, rows, endings, exact, stemsS: rests(stems), exactS: new Set(rests(exact)) }
 }
+
+const reducedOf = (word: string): string => single(norm(word))
 
 let active = prep(STEMS)
 let allowed = new Set<string>()
@@ -45,7 +55,7 @@ export function setExtra(extra: unknown): void {
   const { bad, ok } = isObject(extra) ? extra : {}
   const texts = (list: unknown) =>
     (Array.isArray(list) ? list : []).map(entry => String(entry).slice(0, MOST))
-  const more = texts(bad).filter(entry => entry.replace(/=$/, '').trim().length >= 2)
+  const more = texts(bad).filter(entry => entry.replace(MARK, '').trim().length >= 2)
   active = prep([...STEMS, ...more])
   allowed = new Set(texts(ok).map(norm).filter(Boolean))
 }
@@ -68,9 +78,12 @@ interface Span {
   end: number
 }
 
+/** An apostrophe splits no word. */
+const WORD = /(?:[\p{L}\p{N}@$€]\p{M}*(?:['’‘`´](?=\p{L}))?)+/gu
+
 /** Letters with blanks or signs between them are one word. */
 function words(text: string): Span[] {
-  const tokens = Array.from(text.matchAll(/(?:[\p{L}\p{N}@$€]\p{M}*)+/gu), match => ({
+  const tokens = Array.from(text.matchAll(WORD), match => ({
     text: match[0],
     start: match.index,
     end: match.index + match[0].length,
@@ -107,13 +120,16 @@ interface Found {
 
 function find(text: string): Found {
   const all = words(text)
-  const found = all.filter(word => bad(norm(word.text)))
+  // names end with a year or another number
+  const found = all.filter(word => [word.text, word.text.replace(/\d+$/, '')].map(norm).some(bad))
   return { words: found, phrase: found.length === 0 && hasPhrase(text, all) }
 }
 
 function hasPhrase(text: string, all: readonly Span[]): boolean {
   const joined = norm(all.map(word => word.text).join(''))
   if (active.phrases.some(phrase => joined.includes(phrase))) return true
+  const row = ` ${all.map(word => reducedOf(word.text)).join(' ')} `
+  if (active.rows.some(phrase => phrase.test(row))) return true
   const sentences = [joined, ...text.split(/[.,;:!?…]+/).map(norm)]
   return active.endings.some(phrase => sentences.some(sentence => sentence.endsWith(phrase)))
 }

@@ -1,6 +1,7 @@
 /** A message that somebody has reported: where it stands now, and what the operator can do about it. */
 import { element } from '../../cloud/shared/elements.ts'
 import { simple } from '../../cloud/shared/firestore.ts'
+import { visible } from '../../cloud/shared/visible.ts'
 import type { ReportRow } from '../../cloud/velmora-bug.ts'
 import { ban, messageAddress, removeMessage } from '../kit/moderation.ts'
 import { button } from '../kit/page.ts'
@@ -66,5 +67,5 @@ async function find(room: string, id: string): Promise<Message | null> {
   if (answer.status === 404) return null
   if (!answer.ok) throw new Error('load')
   const { u, n, x } = simple((await answer.json()).fields)
-  return { uid: String(u), name: String(n), text: String(x) }
+  return { uid: String(u), name: visible(String(n)), text: visible(String(x)) }
 }

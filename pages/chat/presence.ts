@@ -2,6 +2,7 @@
 import type { CloudAccount } from '../../cloud/shared/account.ts'
 import { element, show } from '../../cloud/shared/elements.ts'
 import { baseOf } from '../../cloud/shared/firestore.ts'
+import { visible } from '../../cloud/shared/visible.ts'
 import { post } from '../kit/requests.ts'
 
 const BEAT = 60_000
@@ -33,7 +34,9 @@ export function showPresence(host: HTMLElement, player: CloudAccount, nick: () =
     const answer = await post(chat.rootQueryUrl(FS), chat.onlineQuery(Date.now() - PRESENT_FOR))
     const present = answer.ok ? chat.parseOnline(await answer.json()) : []
     // a name that needs hiding is none
-    const names = present.map(({ n }) => n).filter(n => n && globalThis.VelmoraChatFilter!.mask(n) === n)
+    const names = present
+      .map(({ n }) => visible(n))
+      .filter(n => n && globalThis.VelmoraChatFilter!.mask(n) === n)
     const chips = names.slice(0, NAMES).map(name => element('span', {}, name))
     show(host, element('b', {}, `● ${present.length} im Chat`), ...chips)
   }

@@ -1,4 +1,5 @@
 /** A name or a code, typed on a keyboard, tapped, or picked with a controller. */
+import { visible } from '../../../cloud/shared/visible.ts'
 import type { Action } from '../core/input.ts'
 import { h } from './element.ts'
 import { isOpen } from './live-screen.ts'
@@ -117,7 +118,7 @@ export function openTextEntry(
   }
 
   function close(finished: boolean): void {
-    if (finished) result = text.trim()
+    if (finished) result = visible(text).trim()
     ui.pop(screen)
   }
 }

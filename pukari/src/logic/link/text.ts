@@ -1,8 +1,9 @@
+import { visible } from '../../../../cloud/shared/visible.ts'
 import { mask } from '../../../../cloud/velmora-chatfilter/rules.ts'
 
 /** A text from a peer may end up in a page: no angle brackets, no blanks around it, no more than fits. */
 export function peerText(value: unknown, length: number): string {
-  return typeof value === 'string' ? value.replace(/[<>]/g, '').trim().slice(0, length) : ''
+  return typeof value === 'string' ? visible(value).replace(/[<>]/g, '').trim().slice(0, length) : ''
 }
 
 /**
