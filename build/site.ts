@@ -3,7 +3,7 @@ import { existsSync } from 'node:fs'
 import { cp, mkdir, readdir, rename, rm, writeFile } from 'node:fs/promises'
 import { dirname, join, relative, resolve } from 'node:path'
 import { fileURLToPath, pathToFileURL } from 'node:url'
-import { build, type InlineConfig } from 'vite'
+import { build, type InlineConfig, type Plugin } from 'vite'
 import { browsers, gameConfig } from '../pukari/vite.config.ts'
 import { buildCard } from './card.ts'
 import { buildEmojiFont } from './emoji.ts'
@@ -47,13 +47,24 @@ const moduleExports: Readonly<Record<string, string>> = {
   'cloud/velmora-gameach': 'VelmoraGameAch',
 }
 
+/** Any of them may be the first script of a page, so each brings what older phones lack. */
+function forOlderPhones(name: string): Plugin {
+  const older = JSON.stringify(join(root, 'cloud/shared/older-browsers.ts'))
+  return {
+    name: 'for-older-phones',
+    transform: (code, id) => (id === join(root, `${name}.ts`) ? `import ${older}\n${code}` : undefined),
+  }
+}
+
 /** Other pages include these under fixed names, so nothing is hashed into them. */
 async function buildScript(name: string, out: string): Promise<void> {
   const published = moduleExports[name]
+  const library = name.startsWith('lib/')
   // the bundler takes such a line out of the code itself
   const footer = published && `typeof module === 'object' && (module.exports = globalThis.${published})`
   await build({
     ...shared,
+    plugins: library ? [] : [forOlderPhones(name)],
     build: {
       outDir: out,
       emptyOutDir: false,
@@ -61,7 +72,7 @@ async function buildScript(name: string, out: string): Promise<void> {
       modulePreload: false,
       chunkSizeWarningLimit: 2000,
       // their authors ask that the licences travel with the libraries
-      license: name.startsWith('lib/') && { fileName: `${name}-licence.md` },
+      license: library && { fileName: `${name}-licence.md` },
       rolldownOptions: {
         input: join(root, `${name}.ts`),
         output: {

@@ -1,5 +1,5 @@
 /** The game's entry module: shows the boot screen until the title stands. */
-import './core/older-browsers.ts'
+import '../../cloud/shared/older-browsers.ts'
 import './engine/models.ts'
 import './engine/nimbrel.ts'
 import { reasonOf } from './game/common.ts'

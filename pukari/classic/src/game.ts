@@ -1,4 +1,5 @@
 /** Starts the classic edition. Whatever fails here shows on the page that loads it. */
+import '../../../cloud/shared/older-browsers.ts'
 import './scene/three.ts'
 import { applyControls } from './input/apply.ts'
 import { listenToJoystick, resetJoystick } from './input/joystick.ts'
