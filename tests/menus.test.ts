@@ -2,7 +2,7 @@
 import type { Page } from 'playwright-core'
 import { beforeAll, expect, test } from 'vitest'
 import type { StandIn } from '../pukari/src/tools/screens/stand-in.ts'
-import { type Device, frames, type Site, startSite } from './site.ts'
+import { type Device, frames, hammer, middleOf, type Site, startSite } from './site.ts'
 
 declare const __pukari: StandIn
 
@@ -17,6 +17,13 @@ async function open(query: string): Promise<{ device: Device; page: Page }> {
   const page = await device.open(`/pukari/tools/screens.html?${query}`)
   await page.waitForFunction('globalThis.__ready')
   return { device, page }
+}
+
+async function openOnPhone(query: string): Promise<Page> {
+  const phone = { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true, blind: true }
+  const page = await (await site.newDevice(phone)).open(`/pukari/tools/screens.html?${query}`)
+  await page.waitForFunction('globalThis.__ready')
+  return page
 }
 
 async function pressKey(page: Page, key: string): Promise<void> {
@@ -202,4 +209,35 @@ test('on the way up through the shop, what is bought can be seen', async () => {
     await pressKey(page, 'ArrowUp')
     expect([i, await focused(page), await seen()]).toEqual([i, '×1', true])
   }
+})
+
+test('A thumb that hurries a talk leaves the question behind it unanswered, until it has seen it', async () => {
+  const page = await openOnPhone('screen=toast')
+  const ask = (...lines: string[]) =>
+    page.evaluate(lines => {
+      document.title = 'open'
+      __pukari.ui.ask(lines, ['Ja', 'Nein']).then(answer => (document.title = `Antwort ${answer}`))
+    }, lines)
+  await ask('Soll es gehen?')
+  const yes = await middleOf(page, '.choice')
+  await page.touchscreen.tap(yes.x, yes.y)
+  await expect.poll(() => page.title()).toBe('Antwort 0')
+
+  await ask('Ein langer Weg liegt hinter dir.', 'Soll es gehen?')
+  await hammer(page, yes, 8)
+  expect(await page.locator('.choice').count()).toBe(2)
+  expect(await page.title()).toBe('open')
+  await page.waitForTimeout(500)
+  await page.touchscreen.tap(yes.x, yes.y)
+  await expect.poll(() => page.title()).toBe('Antwort 0')
+})
+
+test('An impatient thumb buys with every tap, but sells only the ware that it saw', async () => {
+  const page = await openOnPhone('screen=shop')
+  const owned = () => page.evaluate(() => [__pukari.save.bag['pukariball'], __pukari.save.bag['heilball']])
+  await hammer(page, await middleOf(page, '[data-key=pukariball-1]'))
+  expect(await owned()).toEqual([6, 2])
+  await page.tap('[data-key=Verkaufen]')
+  await hammer(page, await middleOf(page, '[data-key=pukariball]'), 9)
+  expect(await owned()).toEqual([undefined, 2])
 })
