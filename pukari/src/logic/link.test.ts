@@ -117,6 +117,8 @@ function online(): { host: BattleState; guest: BattleState } {
 test('both devices build the same teams, or none', () => {
   const { host, guest } = online()
   expect(host.sides[0].team).toEqual(guest.sides[1].team)
+  // nobody receives the own team
+  expect(battleTeam(HOST, 'h')).toEqual(host.sides[0].team)
   expect(host.sides[0].team.map(({ uid, lv }) => [uid, lv])).toEqual([
     ['h0_glutzahn', 50],
     ['h1_blitzi', 50],

@@ -1,3 +1,4 @@
+/** Names and lines that other players send. */
 import { visible } from '../../../../cloud/shared/visible.ts'
 import { mask } from '../../../../cloud/velmora-chatfilter/rules.ts'
 

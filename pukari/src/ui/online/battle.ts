@@ -2,7 +2,7 @@
 import type { Link, LinkMessage } from '../../core/net.ts'
 import { safeLook } from '../../engine/characters/look-safe.ts'
 import { PLAYER_PRESETS } from '../../engine/characters/look-tables.ts'
-import { LINK_TEAM, type PeerInfo, packMon, unpackTeam } from '../../logic/link.ts'
+import { battleTeam, LINK_TEAM, type PeerInfo, packMon, unpackTeam } from '../../logic/link.ts'
 import type { Monster } from '../../logic/monster.ts'
 import type { Game } from '../game.ts'
 import { openLive } from '../live-screen.ts'
@@ -100,8 +100,7 @@ export async function battleFlow(game: Game, link: Link, peer: PeerInfo): Promis
   link.drop('team', 'choices', 'turn', 'rep', 'forfeit', 'battleEnd')
   const picked = await pickTeam(game, link, peer)
   if (!picked) return
-  const list = picked.map(packMon)
-  link.send({ t: 'team', list })
+  link.send({ t: 'team', list: picked.map(packMon) })
 
   const answer = await waitForTeam(game, link, peer.name)
   if (answer?.t !== 'team') {
@@ -110,9 +109,8 @@ export async function battleFlow(game: Game, link: Link, peer: PeerInfo): Promis
     return
   }
   const host = link.role === 'host'
-  const playerTeam = unpackTeam(list, host ? 'h' : 'g')
   const foeTeam = unpackTeam(answer['list'], host ? 'g' : 'h')
-  if (!playerTeam || !foeTeam) {
+  if (!foeTeam) {
     // the other side must not wait for turns that never come
     link.send({ t: 'forfeit' })
     ui.toast('Das Team der Gegenseite ist ungültig.', '⚠')
@@ -121,7 +119,8 @@ export async function battleFlow(game: Game, link: Link, peer: PeerInfo): Promis
   await game.battle({
     kind: 'trainer',
     foeTeam,
-    playerTeam,
+    // not as the other side receives it: names stay as their owner wrote them
+    playerTeam: battleTeam(picked, host ? 'h' : 'g'),
     playerBag: {},
     ai: 0,
     trainerName: peer.name,
