@@ -248,6 +248,8 @@ test("the guest's device ignores impossible values from the host", () => {
     expect(see({ ...hit, ...wrong })).toEqual([])
   }
   expect(mirrorEvents({ length: 3 }, guest, { hostName: 'Mia' })).toEqual([])
+  const endless = Array(20_000).fill({ t: 'text', text: 'Noch eine Zeile' })
+  expect(mirrorEvents(endless, guest, { hostName: 'Mia' }).length).toBeLessThan(30)
 })
 
 test('a greeting carries name, look and progress, each within its limits', () => {

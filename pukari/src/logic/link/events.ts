@@ -10,6 +10,11 @@ import { nameOf } from './creature.ts'
 import { readOutcome } from './snapshot.ts'
 
 const MAX_LINE = 200
+/**
+ * Events for each creature on the field, from its star stage to its fall. The longest turns have half as many: 11
+ * where two fight, 16 where four do.
+ */
+const MOST_EACH = 12
 
 const PLACE = ['side', 'slot', 'uid']
 
@@ -94,16 +99,19 @@ function readEvent(value: unknown, battle: BattleState): BattleEvent | null {
   return { t: value.t, ...event, ...(value.t !== 'needReplace' && { text }) } as unknown as BattleEvent
 }
 
-/** `hostName` is how the guest calls the other player. */
+/** `hostName` is how the guest calls the other player. What no turn can hold is left out, or it would never end. */
 export function mirrorEvents(
   events: unknown,
   battle: BattleState,
   { hostName }: { hostName: string },
 ): BattleEvent[] {
-  return listOf(events).flatMap(value => {
-    const event = readEvent(value, battle)
-    return event ? [mirror(event, battle, hostName)] : []
-  })
+  const most = MOST_EACH * 2 * battle.format
+  return listOf(events)
+    .slice(0, most)
+    .flatMap(value => {
+      const event = readEvent(value, battle)
+      return event ? [mirror(event, battle, hostName)] : []
+    })
 }
 
 function mirror(event: BattleEvent, battle: BattleState, hostName: string): BattleEvent {
