@@ -98,6 +98,10 @@ const idle = ({ scene }: Device) => {
 const giveUp = ({ scene }: Device) => {
   scene.chooseAction = async slot => ({ slot, type: 'forfeit' })
 }
+const LOST = [
+  'run: Die Verbindung zu Gast ist abgerissen. Der Kampf endet ohne Sieger.',
+  'run: Die Verbindung zu Wirt ist abgerissen. Der Kampf endet ohne Sieger.',
+] as const
 
 test.each<[string, (host: Device, guest: Device) => void, host: string, guest: string]>([
   [
@@ -121,14 +125,33 @@ test.each<[string, (host: Device, guest: Device) => void, host: string, guest: s
   [
     'the line breaks while one chooses and the other waits',
     (host, guest) => [idle(host), setTimeout(() => guest.link.close(), 20)],
-    'run: Die Verbindung zu Gast ist abgerissen. Der Kampf endet ohne Sieger.',
-    'run: Die Verbindung zu Wirt ist abgerissen. Der Kampf endet ohne Sieger.',
+    ...LOST,
+  ],
+  [
+    'the line breaks while a creature faints',
+    (host, { scene, link }) => {
+      scene.b.sides[0].team[0]!.hp = host.scene.b.sides[1].team[0]!.hp = 1
+      scene.chooseSwitch = () => openForEver(scene, -1)
+      const { playEvents } = scene
+      scene.playEvents = async events => {
+        link.close()
+        await playEvents(events)
+      }
+    },
+    ...LOST,
   ],
   [
     'the host sends what nobody can play',
     (host, guest) => [idle(host), guest.link.deliver({ t: 'turn', ev: 'all', snap: 7 })],
-    'run: Die Verbindung zu Gast ist abgerissen. Der Kampf endet ohne Sieger.',
-    'run: Die Verbindung zu Wirt ist abgerissen. Der Kampf endet ohne Sieger.',
+    ...LOST,
+  ],
+  [
+    'the host sends one turn after the other in which the guest has no say',
+    (host, guest) => {
+      idle(host)
+      for (let i = 0; i < 3; i++) guest.link.deliver({ t: 'turn', ev: [], snap: { phase: 'replace' } })
+    },
+    ...LOST,
   ],
 ])('%s', async (_, happen, hostSees, guestSees) => {
   const { host, guest } = meet()

@@ -3,6 +3,7 @@
  * player wants and computes nothing.
  */
 import {
+  activeList,
   type BattleChoice,
   type BattleEvent,
   type BattleState,
@@ -45,11 +46,12 @@ export async function onlineLoop(scene: BattleScene, b: BattleState, opponent: O
 }
 
 async function onlineTurns(exchange: Exchange): Promise<void> {
-  const { b, host } = exchange
+  const { b, host, link } = exchange
   const pass = host ? hostPass : guestPass
   // both count the same turns, so they also stop at the same one
   for (let passes = 0; passes < MOST_PASSES && !b.result; passes++) {
-    const ending = await pass(exchange)
+    // nothing would close a menu that opens after the link has ended
+    const ending = link.closed ? 'lost link' : await pass(exchange)
     if (ending) return breakOff(exchange, ending)
   }
   if (!b.result) await onlineEnd(exchange, 'run', 'Der Kampf endet ohne Sieger.')
@@ -139,18 +141,25 @@ async function guestPass(exchange: Exchange): Promise<Ending | null> {
   if (ending) return ending
   const turn = await waitFor(exchange, 'turn')
   if (typeof turn === 'string') return turn
-  if (!Array.isArray(turn['ev']) || !isRecord(turn['snap'])) {
+  const replaced = b.phase === 'replace'
+  const events = mirrorEvents(turn['ev'], b, { hostName: name })
+  applySnapshot(b, turn['snap'], true)
+  if (!Array.isArray(turn['ev']) || !isRecord(turn['snap']) || !hasSay(b, replaced)) {
     // the host must not wait for a guest who can't follow
     link.close()
     return 'lost link'
   }
-  const events = mirrorEvents(turn['ev'], b, { hostName: name })
-  applySnapshot(b, turn['snap'], true)
   if (b.result && !events.some(({ t }) => t === 'end')) {
     events.push({ t: 'end', outcome: b.result.outcome, text: '' })
   }
   await scene.playOnline(events)
   return null
+}
+
+/** Turns in which the guest chooses nothing only follow on one in which they did, or nobody could leave. */
+function hasSay(b: BattleState, replaced: boolean): boolean {
+  if (b.result) return true
+  return b.phase === 'replace' ? !replaced : activeList(b, 0).length > 0
 }
 
 async function sendChoices(exchange: Exchange): Promise<Ending | null> {
@@ -180,8 +189,7 @@ async function sendPicks(exchange: Exchange): Promise<Ending | null> {
 
 async function chooseActions(exchange: Exchange): Promise<BattleChoice[] | Ending> {
   const { scene, b, link } = exchange
-  // nothing would close a menu that opens after the link has ended
-  const choices = link.closed ? null : await pickChoices(scene, b)
+  const choices = await pickChoices(scene, b)
   if (link.closed || !choices) return interruption(exchange)
   const actions = choices.filter(choice => choice.type !== 'forfeit')
   return actions.length < choices.length ? 'gave up' : actions
