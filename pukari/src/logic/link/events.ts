@@ -8,6 +8,7 @@ import { type Monster, maxHp } from '../monster.ts'
 import { isRecord, listOf, type Unchecked } from '../save/read.ts'
 import { nameOf } from './creature.ts'
 import { readOutcome } from './snapshot.ts'
+import { peerText } from './text.ts'
 
 const MAX_LINE = 200
 /**
@@ -94,7 +95,7 @@ function readEvent(value: unknown, battle: BattleState): BattleEvent | null {
     const { fx, type } = MOVES[value.move as MoveId]
     Object.assign(event, { fx, mtype: type })
   }
-  const text = mask(typeof value.text === 'string' ? value.text.replace(/[<>]/g, '').slice(0, MAX_LINE) : '')
+  const text = mask(peerText(value.text, MAX_LINE))
   // every field was checked against what its kind needs
   return { t: value.t, ...event, ...(value.t !== 'needReplace' && { text }) } as unknown as BattleEvent
 }
