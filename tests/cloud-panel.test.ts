@@ -109,6 +109,19 @@ test('the panel stands where the page wants it and follows the sign-in', async (
   expect(device.errors).toEqual([])
 })
 
+test('a lost line is no longer complained of once the browser reports it back', async () => {
+  const device = await site.newDevice()
+  await device.signIn('Mara')
+  const page = await openGame(device, 'data-mount="#hier"', '<div id="hier"></div>')
+  await page.getByText('zuletzt gesichert').waitFor()
+  await device.context.setOffline(true)
+  await page.evaluate(() => localStorage.setItem('probe.stand', 'unterwegs gespielt'))
+  await page.getByRole('button', { name: 'Jetzt in Google speichern' }).click()
+  await page.getByText('⚠ Keine Verbindung').waitFor()
+  await device.context.setOffline(false)
+  await page.getByText('zuletzt gesichert').waitFor()
+})
+
 test('a save is replaced only after a question that begins on "Abbrechen"', async () => {
   const device = await site.newDevice({ viewport: { width: 390, height: 844 } })
   await device.signIn('Mara')

@@ -243,6 +243,20 @@ describe('when something fails', () => {
     expect(await values()).toEqual({ 'p.1': 'b', 'p.2': 'of another device' })
   })
 
+  test('a pass is tried again by itself, ever more rarely', async () => {
+    portal.before = async () => 503
+    const page = openPage(fakeStorage({ 'p.1': 'a' }))
+    await page.sync.sync()
+    await vi.advanceTimersByTimeAsync(125_000)
+    expect(portal.asked.length).toBe(2)
+    await vi.advanceTimersByTimeAsync(10 * 3_600_000)
+    expect(portal.asked.length).toBeLessThan(30)
+    portal.before = async () => undefined
+    await vi.advanceTimersByTimeAsync(3_600_000)
+    expect(page.state.lastError).toBe('')
+    expect(await values()).toEqual({ 'p.1': 'a' })
+  })
+
   test('a portal that refuses every write is not asked without end', async () => {
     const page = openPage(fakeStorage({ 'p.1': 'a' }))
     portal.before = async action => (action === 'saves_put' ? 409 : undefined)

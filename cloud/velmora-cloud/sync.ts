@@ -18,6 +18,8 @@ const fullEvery = 300_000
 const quickFor = 12 * fullEvery
 const shortestGap = 120_000
 const gathering = 3_000
+/** Between tries of a pass that fails: each waits twice as long, since the server may be what is in trouble. */
+const longestWait = 16 * shortestGap
 
 /** Refused backups in a row after which a pass goes on without one; a lost connection is worth waiting for. */
 const backupTries = 3
@@ -34,7 +36,7 @@ export interface Sync {
   queue(): void
   /** Looks whether another device wrote. */
   poll(): Promise<void>
-  /** The player looks at the page again. */
+  /** The player looks at the page again, or has a line again. */
   resume(): void
   /** Does something with the cloud while no pass runs; it fails as `work` does. */
   alone(work: () => Promise<void>): Promise<void>
@@ -52,6 +54,8 @@ export function createSync(
   /** Asked for while a pass ran. */
   let waiting: { keep: boolean; full: boolean } | null = null
   let timer: ReturnType<typeof setTimeout> | undefined
+  let retry: ReturnType<typeof setTimeout> | undefined
+  let retryAfter = shortestGap
   let lastSyncAt = 0
   let lastPull = 0
   let failedBackups = 0
@@ -71,6 +75,7 @@ export function createSync(
 
   /** A pass, and those that have to follow it without a pause. */
   async function run(keep: boolean, full: boolean): Promise<void> {
+    clearTimeout(retry)
     lastSyncAt = Date.now()
     let prompt = false
     await occupy(async () => {
@@ -98,12 +103,15 @@ export function createSync(
     try {
       await pass(keep, full)
       promptPasses = 0
+      retryAfter = shortestGap
       return false
     } catch (error) {
       const expected = error instanceof Outdated || error instanceof StaleWrite
       if (expected && ++promptPasses <= promptTries) return true
       promptPasses = 0
       state.lastError = failureText(error, 'Fehler')
+      retry = setTimeout(sync, retryAfter)
+      retryAfter = Math.min(2 * retryAfter, longestWait)
       return false
     }
   }
@@ -217,6 +225,7 @@ export function createSync(
     queue,
     poll,
     resume() {
+      retryAfter = shortestGap
       poll()
       sync(false, Date.now() - lastPull > fullEvery)
     },

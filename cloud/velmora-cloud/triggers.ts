@@ -6,6 +6,8 @@ import type { Sync } from './sync.ts'
 /** All in milliseconds. */
 const pollEvery = 45_000
 const filesEvery = 20_000
+/** Until a line that the browser has just reported carries anything. */
+const lineSettles = 2_000
 
 export function watchPage(sync: Sync): void {
   setInterval(sync.poll, pollEvery)
@@ -14,6 +16,7 @@ export function watchPage(sync: Sync): void {
     else sync.resume()
   })
   addEventListener('pagehide', () => sync.sync(true))
+  addEventListener('online', () => setTimeout(sync.resume, lineSettles))
 }
 
 /** The engine writes past the storage hook. */
