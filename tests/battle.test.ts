@@ -43,3 +43,19 @@ test('a wild creature is fought by keyboard until it is caught', async () => {
   expect(await page.locator('#battle').count()).toBe(0)
   expect(device.errors).toEqual([])
 })
+
+test('a battle shows its stage before the models of its creatures have come', async () => {
+  const site = await startSite()
+  const device = await site.newDevice({ viewport: { width: 390, height: 844 }, blind: true })
+  await device.context.addInitScript(hurry, 20)
+  await device.page.route('**/models/*.glb', () => {})
+  const page = await device.open('/pukari/tools/screens.html?screen=battle&foes=miezo')
+  await page.waitForSelector('.bact.fight.focus', { timeout: 90_000 })
+  const places = await page.evaluate(() => {
+    const { camera, models, root } = __battle
+    return [...models.values()].map(({ base }) => root.localToWorld(base.clone()).project(camera).toArray())
+  })
+  expect(places).toHaveLength(2)
+  for (const part of places.flat()) expect(Math.abs(part)).toBeLessThan(1)
+  expect(device.errors).toEqual([])
+})

@@ -13,7 +13,7 @@ import type { BattleScene } from './base.ts'
 import { removeCapsule } from './capsule.ts'
 import { FX_COLORS } from './colours.ts'
 import { burst } from './particles.ts'
-import { atMost } from './prepare.ts'
+import { atMost, PATIENCE } from './prepare.ts'
 import { lookAtMiddle } from './shots.ts'
 import { leave } from './story.ts'
 
@@ -60,7 +60,7 @@ export async function evolutionSequence(scene: BattleScene, m: Monster, to: Spec
   }
   audio.sfx('evolve')
   await glow(scene, m, model)
-  await ready
+  await atMost(PATIENCE, ready)
   await ui.fade(true, true)
   const { learned, offers } = evolve(m, to)
   game.save.dex[to] = 2

@@ -1,8 +1,9 @@
 /** The creatures and people on the stage. */
 import { SPECIES } from '../../data/species.ts'
 import { createCharacter, type Figure, type Look } from '../../engine/characters.ts'
-import { createCreature, displayScale } from '../../engine/creatures.ts'
+import { type Creature, createCreature, displayScale } from '../../engine/creatures.ts'
 import { freeFigure } from '../../engine/dispose.ts'
+import { modelReady } from '../../engine/models.ts'
 import { nextFrame } from '../../engine/pace.ts'
 import { THREE } from '../../engine/three.ts'
 import type { SideIndex } from '../../logic/battle.ts'
@@ -14,6 +15,8 @@ import { FACING, TRAINER_SPOTS } from './spots.ts'
 
 /** Nobody misses the tips of wings and tails; many rise as they breathe. */
 const MOST = new THREE.Vector3(0.85, 1.1, 0.85)
+/** What a creature takes up whose model is still on its way, before its scale. */
+const UNSEEN = new THREE.Box3(new THREE.Vector3(-0.7, 0, -0.7), new THREE.Vector3(0.7, 1.5, 0.7))
 /** Giants beside a common creature. */
 const GIANT = 2.1
 /** Milliseconds in which a creature grows to its size. */
@@ -45,8 +48,7 @@ export function spawnModel(
   removeModel(scene, m.uid)
   const c = createCreature(m.id, { outline: scene.game.quality.outlines, shiny: m.shiny === true })
   const scale = displayScale(m.id, 'battle') * (m.boss ? GIANT : 1)
-  const box = new THREE.Box3().setFromObject(c.root)
-  for (const corner of [box.min, box.max]) corner.multiplyScalar(scale).multiply(MOST)
+  const box = roomOf(c, scale)
   c.root.scale.setScalar(scale)
   const base = scene.up(scene.slotPos(side, slot), 0)
   c.root.position.copy(base)
@@ -55,7 +57,27 @@ export function spawnModel(
   const model: StageModel = { c, side, slot, scale, box, uid: m.uid, base }
   scene.models.set(m.uid, model)
   if (appear) void scene.tweenScale(model, 0.01, scale, GROWING, true)
+  if (!modelReady(m.id)) void c.ready?.then(() => welcome(scene, model, m))
   return model
+}
+
+/** What a figure takes up that nobody has placed yet. */
+function roomOf({ root }: Creature, scale: number): THREE.Box3 {
+  const box = new THREE.Box3().setFromObject(root)
+  if (box.isEmpty()) box.copy(UNSEEN)
+  for (const corner of [box.min, box.max]) corner.multiplyScalar(scale).multiply(MOST)
+  return box
+}
+
+/** Its model has come late: the camera learns how large it is. */
+function welcome(scene: BattleScene, model: StageModel, { id, uid }: Monster): void {
+  if (scene.models.get(uid) !== model) return
+  // it stands somewhere and moves, so another one is measured
+  const twin = createCreature(id)
+  model.box.copy(roomOf(twin, model.scale))
+  freeFigure(twin)
+  // whoever chooses sees everybody, and may take their time
+  if (scene.cancelChoice) scene.defaultCam()
 }
 
 /** Takes `duration` ms. */

@@ -13,8 +13,8 @@ import { readyEffects } from './particles.ts'
 import type { BattleRequest } from './request.ts'
 import { buildWorldStage } from './world-stage.ts'
 
-/** Milliseconds for which a battle waits for its models, and then for the shaders. */
-const PATIENCE = 4000
+/** Milliseconds for which a battle or an evolution waits for its models. */
+export const PATIENCE = 4000
 
 /** Metres by which companions stand beside the trainer whom they help. */
 const ALLY_AT = [-1.5, -1.3] as const
