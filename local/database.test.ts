@@ -72,10 +72,10 @@ const typed = (fields: Record<string, string | number | [number]>) =>
 const update = (path: string, fields = {}) => ({
   update: { name: `${documents.slice(4)}/${path}`, fields: typed(fields) },
 })
-/** As our clients write nearly everything: with the server's time in `t`. */
-const stamp = (path: string, fields = {}) => ({
+/** As our clients write nearly everything: with the server's time. */
+const stamp = (path: string, fields = {}, fieldPath = 't') => ({
   ...update(path, fields),
-  updateTransforms: [{ fieldPath: 't', setToServerValue: 'REQUEST_TIME' }],
+  updateTransforms: [{ fieldPath, setToServerValue: 'REQUEST_TIME' }],
 })
 const create = (path: string, fields = {}) => ({ ...stamp(path, fields), currentDocument: { exists: false } })
 /** Beside the document that it is renewed for. */
@@ -229,16 +229,21 @@ it('lets a player invite whoever has a profile, and only the guest sees it', () 
 })
 
 it('keeps the small documents of a player to that player', () => {
-  const own = ['users/ada/saves/__board', 'friends/ada/f/ben', 'stats/pukari_20250601_ada']
-  for (const path of own) {
+  const played = { g: 'pukari', d: 20250601, s: 1, t: 60, a: 0 }
+  const own = {
+    'users/ada/saves/__board': update('users/ada/saves/__board', { d: '{}' }),
+    'friends/ada/f/ben': update('friends/ada/f/ben', { n: 'Ben' }),
+    'stats/pukari_20250601_ada': stamp('stats/pukari_20250601_ada', played, 'l'),
+  }
+  for (const [path, write] of Object.entries(own)) {
     expect(send('ada', 'GET', `/${path}`).status).toBe(404)
-    expect(commit('ben', update(path, { d: '{}' }))).toBe(403)
-    expect(commit('ada', update(path, { d: '{}' }))).toBe(200)
+    expect(commit('ben', write)).toBe(403)
+    expect(commit('ada', write)).toBe(200)
     expect(send('ada', 'GET', `/${path}`).status).toBe(200)
     for (const who of ['ben', 'cleo', 'nobody']) expect(send(who, 'GET', `/${path}`).status).toBe(403)
   }
   expect(send('ada', 'GET', '/users/ada/saves?pageSize=100').body.documents).toHaveLength(1)
-  expect(send('ada', 'DELETE', `/${own[0]}`).status).toBe(200)
+  expect(send('ada', 'DELETE', '/users/ada/saves/__board').status).toBe(200)
   expect(send('ada', 'GET', '/users/ada/saves').body).toEqual({})
   expect(send('ben', 'GET', '/users/ada/saves').status).toBe(403)
 })

@@ -122,6 +122,10 @@ const enterBoard: Act = async who => {
 }
 const enterDay: Act = who =>
   commit(who, engage.dailyBody(FS, who.uid, 20270101, 'Fuchsfell', 7, 'desc', 'pukari'))
+const countPlay =
+  (fields: object = {}, day = engage.dayNum()): Act =>
+  who =>
+    commit(who, withFields(engage.statCommit(FS, who.uid, 'pukari', day, 60), fields))
 const tellBug = (uid: string) =>
   bug.sendBody(FS, uid, { game: 'pukari', kind: 'ton', text: 'Es rauscht sehr.', info: '', page: '' })
 
@@ -158,6 +162,19 @@ describe('whoever is banned writes nothing that others see', () => {
     const answer = await send(friend, ':runQuery', chat.onlineQuery(Date.now() - 60_000))
     expect(chat.parseOnline(await answer.json()).map(({ u }) => u)).not.toContain(banned.uid)
   })
+})
+
+test('the operator takes an entry off a board and off the list of a day, and nobody else does', async () => {
+  const { uid, idToken } = somebody()
+  for (const [list, enter] of [
+    ['boards/pukari', enterBoard],
+    ['daily/20270101', enterDay],
+  ] as const) {
+    expect(await enter({ uid, idToken })).toBe(200)
+    const remove = async (who: Somebody) => (await ask(who, `/${list}/e/${uid}`, { method: 'DELETE' })).status
+    expect(await remove(friend)).toBe(403)
+    expect(await remove(operator)).toBe(200)
+  }
 })
 
 describe("a device's anonymous sign-in is for links between devices alone", () => {
@@ -224,6 +241,18 @@ const attempts: Readonly<Record<string, readonly [rule: string, hostile: Act, fr
     find('', everything('chat_online')),
     find('', chat.onlineQuery(Date.now() - 150_000)),
   ],
+  'a book beside the time played': [
+    'usage has no other field',
+    countPlay({ x: text('x'.repeat(900_000)) }),
+    countPlay(),
+  ],
+  'a letter as the game that was played': [
+    'a game is named by its cloud id',
+    countPlay({ g: text('Komm um fünf allein') }),
+    countPlay(),
+  ],
+  'a visit of a thousand years': ['the time played is short', countPlay({ t: whole(1e9) }), countPlay()],
+  'a visit on a day to come': ['the calendar goes on', countPlay({}, 99_999_999), countPlay()],
   "somebody's invitations": [
     'invitations belong to who is invited',
     who => find(`/invites/${friend.uid}`, engage.invitesQuery())(who),

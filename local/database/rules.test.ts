@@ -31,6 +31,7 @@ it.each([
   ["request.time - duration.value(1, 'm') > request.time", false],
   ["false && true || resource.data.keys().hasOnly(['n', 's', 'x'])", true],
   ["resource.data.keys().hasOnly(['n', 's'])", false],
+  ['request.time.year() * 10000 + request.time.month() * 100 + request.time.day() == 20250601', true],
   // whatever can't be worked out refuses, and nothing after it helps
   ['resource.data.missing == null || true', false],
   ['!(resource.data.x < 3)', false],
@@ -62,6 +63,6 @@ it('knows of the documents of a listing what the query asks of them', () => {
   expect(allows('resource.data.n == 2', { ...since('GREATER_THAN', '2'), operator: 'EQUAL' })).toBe(true)
 })
 
-it.each(['true ? true : false', 'true)', "'open", '1 * 1 == 1'])('refuses to load %s', condition => {
+it.each(['true ? true : false', 'true)', "'open", '1 / 1 == 1'])('refuses to load %s', condition => {
   expect(() => rulesWith(condition)).toThrow(SyntaxError)
 })

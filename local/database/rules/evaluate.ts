@@ -107,6 +107,7 @@ function compute(operator: Operator, left: RuleValue, right: RuleValue): RuleVal
   if (operator === '!=') return !equal(left, right)
   if (operator === '+') return add(left, right)
   if (operator === '-') return subtract(left, right)
+  if (operator === '*') return multiply(left, right)
   if (operator === 'in') {
     if (!Array.isArray(right)) throw new Undecidable(`"in" ${typeOf(right)}`)
     return right.some(item => equal(left, item))
@@ -135,10 +136,16 @@ function equal(left: RuleValue, right: RuleValue): boolean {
 
 function add(left: RuleValue, right: RuleValue): RuleValue {
   if (typeof left === 'string' && typeof right === 'string') return left + right
+  if (typeof left === 'bigint' && typeof right === 'bigint') return left + right
   if (left instanceof Moment && right instanceof Span) {
     return new Moment(left.microseconds + right.microseconds)
   }
   throw new Undecidable(`${typeOf(left)} + ${typeOf(right)}`)
+}
+
+function multiply(left: RuleValue, right: RuleValue): RuleValue {
+  if (typeof left === 'bigint' && typeof right === 'bigint') return left * right
+  throw new Undecidable(`${typeOf(left)} * ${typeOf(right)}`)
 }
 
 function subtract(left: RuleValue, right: RuleValue): RuleValue {

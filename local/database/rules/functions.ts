@@ -20,8 +20,13 @@ const natives: Record<string, [types: string, call: Native]> = {
     (list: RuleValue[], allowed: RuleValue[]) => list.every(item => allowed.includes(item)),
   ],
   'duration.value': ['int string', (count: bigint, unit: string) => new Span(count * microsecondsIn(unit))],
+  'timestamp.year': ['timestamp', (moment: Moment) => BigInt(dateOf(moment).getUTCFullYear())],
+  'timestamp.month': ['timestamp', (moment: Moment) => BigInt(dateOf(moment).getUTCMonth() + 1)],
+  'timestamp.day': ['timestamp', (moment: Moment) => BigInt(dateOf(moment).getUTCDate())],
   'timestamp.value': ['int', (milliseconds: bigint) => new Moment(milliseconds * 1000n)],
 }
+
+const dateOf = ({ microseconds }: Moment): Date => new Date(Number(microseconds / 1000n))
 
 /** Words that stand before a dot without being a value. */
 export const namespaces = ['duration', 'timestamp']

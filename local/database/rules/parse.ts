@@ -16,7 +16,7 @@ export type Expression =
 
 const comparisons = ['==', '!=', '<', '<=', '>', '>=', 'in'] as const
 const sums = ['+', '-'] as const
-export type Operator = (typeof comparisons)[number] | (typeof sums)[number]
+export type Operator = (typeof comparisons)[number] | (typeof sums)[number] | '*'
 
 export interface RuleFunction {
   parameters: string[]
@@ -132,10 +132,16 @@ export function parseRules(source: string): Block {
   }
 
   function sum(): Expression {
-    let left = negation()
+    let left = product()
     for (let operator = sums.find(accept); operator; operator = sums.find(accept)) {
-      left = { kind: 'binary', operator, left, right: negation() }
+      left = { kind: 'binary', operator, left, right: product() }
     }
+    return left
+  }
+
+  function product(): Expression {
+    let left = negation()
+    while (accept('*')) left = { kind: 'binary', operator: '*', left, right: negation() }
     return left
   }
 

@@ -6,7 +6,7 @@ export interface Token {
 }
 
 const pattern =
-  /\s+|\/\/.*|(?<name>[A-Za-z_]\w*)|'(?<text>[^'\\\n]*)'|(?<number>\d+)|(?<sign>&&|\|\||[=!<>]=|\$\(|[-+/!<>=.,:;(){}[\]])/y
+  /\s+|\/\/.*|(?<name>[A-Za-z_]\w*)|'(?<text>[^'\\\n]*)'|(?<number>\d+)|(?<sign>&&|\|\||[=!<>]=|\$\(|[-+*/!<>=.,:;(){}[\]])/y
 
 export function tokensOf(source: string): Token[] {
   const tokens: Token[] = []
