@@ -3,6 +3,8 @@ import type { Page } from 'playwright-core'
 import { beforeAll, expect, test } from 'vitest'
 import '../cloud/velmora-chat.ts'
 import type { ChatMessage } from '../cloud/velmora-chat/message.ts'
+import { dayNum } from '../cloud/velmora-engage/days.ts'
+import { dailyBody } from '../cloud/velmora-engage/records.ts'
 import { type Device, type Site, startSite } from './site.ts'
 
 let site: Site
@@ -81,6 +83,11 @@ function stranger(name: string) {
       const message = { id, u: uid, n: name, x: text, ts: '', t: 0 }
       return { message, sent: commit(body) }
     },
+    enterDay: () => commit(dailyBody(FS, uid, dayNum(), name, 7, 'desc', 'pukari')),
+    async isOnDayList() {
+      const headers = { Authorization: `Bearer ${idToken}` }
+      return (await fetch(`${FS}daily/${dayNum()}/e/${uid}`, { headers })).ok
+    },
     report: (message: ChatMessage) => commit(reportBody(FS, 'lobby', message, uid)),
   }
 }
@@ -107,6 +114,8 @@ test('the operator goes from a report to its message and its author, who is out 
   expect(await sent).toBe(200)
   expect(await stranger('Jonas').report(message)).toBe(200)
 
+  expect(await wolf.enterDay()).toBe(200)
+
   const operator = await site.newDevice(phone)
   await operator.signIn('Betrieb')
   const desk = await operator.open('/bug.html')
@@ -117,6 +126,7 @@ test('the operator goes from a report to its message and its author, who is out 
   await report.getByRole('button', { name: 'Spieler sperren' }).click()
   await desk.getByRole('button', { name: 'Ausschließen' }).click()
   await desk.getByText('⛔ Gesperrt.').waitFor()
+  expect(await wolf.isOnDayList()).toBe(false)
   await report.getByRole('button', { name: '✓ erledigt' }).click()
   await expect.poll(() => report.count()).toBe(0)
 

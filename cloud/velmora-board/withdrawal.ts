@@ -16,14 +16,18 @@ export async function removeAll(
 ): Promise<void> {
   const account = await signedIn()
   const { uid } = account
-  const entries = boardsOf(games).map(board => entryPath(board, uid))
-  const challenges = recentDays().map(day => dayPath(day, uid))
-  noteLeft(uid, [...new Set([...leftOf(uid), ...entries, ...challenges])])
+  noteLeft(uid, [...new Set([...leftOf(uid), ...publicPlaces(games, uid)])])
   // from here on the cloud takes nothing more, whichever device sends it
   await saveProfile(false, '')
   await deleteLeft(account, told)
   forgetSent()
 }
+
+/** Wherever a player's name may stand beside a value. */
+export const publicPlaces = (games: readonly CatalogEntry[], uid: string): string[] => [
+  ...boardsOf(games).map(board => entryPath(board, uid)),
+  ...recentDays().map(day => dayPath(day, uid)),
+]
 
 function boardsOf(games: readonly CatalogEntry[]): string[] {
   const curated = Object.entries(REG).flatMap(([game, boards]) => boards.map(board => boardId(game, board)))
