@@ -15,6 +15,7 @@ const OWNER = 'velmora-board-owner'
 const owed = (uid: string): string => `velmora-board-owed:${uid}`
 /** Which consent the device has sent its values under. */
 const given = (uid: string): string => `velmora-board-given:${uid}`
+export const consentOf = (uid: string): string => stored(given(uid)) ?? ''
 const checked = (uid: string): string => `velmora-board-prof:${uid}`
 
 /** Milliseconds in which the profile isn't read again. */
@@ -58,7 +59,7 @@ function adopt(uid: string, profile: unknown): boolean {
   store(SHARE, s ? '1' : '0')
   const name = cleanName(n)
   if (name) store(NICK, name)
-  if (s && String(c ?? '') !== (stored(given(uid)) ?? '')) {
+  if (s && String(c ?? '') !== consentOf(uid)) {
     // withdrawn and given again: what was sent before has been deleted since
     forgetSent(uid)
     noteLeft(uid, [])
@@ -83,7 +84,7 @@ export async function saveProfile(share: boolean, name: string): Promise<void> {
   const { uid } = account
   const chosen = cleanName(name)
   if (share && !chosen) throw new Error('Bitte einen Spitznamen mit 2–20 Zeichen wählen.')
-  const consent = shared() ? stored(given(uid)) || undefined : String(Date.now())
+  const consent = shared() ? consentOf(uid) || undefined : String(Date.now())
   const profile = share ? { s: 1, n: chosen, c: consent } : { s: 0, n: chosen || nick() }
   if (!share) {
     store(owed(uid), JSON.stringify(profile))

@@ -5,7 +5,7 @@ import type { BoardDef, BoardRow, SavedPair } from '../shared/board.ts'
 import { type CatalogEntry, prefixesOf } from '../shared/catalog.ts'
 import { decimal, parseDocs, simple, text, whole } from '../shared/firestore.ts'
 import { isObject, parsed, store, stored, storedKeys } from '../shared/local-store.ts'
-import { doubtConsent, nick, shared } from './consent.ts'
+import { consentOf, doubtConsent, nick, shared } from './consent.ts'
 import { cleanName, isCurrent } from './format.ts'
 import { entryPath, sentKey } from './left.ts'
 import { authorised, cloud, player } from './player.ts'
@@ -18,6 +18,9 @@ const LIMIT = 25
 const GAMES_AT_ONCE = 4
 
 let lastMessage = ''
+
+/** By board: the consent under which the cloud has refused an entry. It would refuse the next one, too. */
+const refused = new Map<string, string>()
 
 export const message = (): string => lastMessage
 
@@ -88,6 +91,7 @@ async function submit(
 ): Promise<boolean> {
   const name = nick()
   const key = sentKey(account.uid, board)
+  if (refused.get(key) === consentOf(account.uid)) return false
   const record = parsed(stored(key))
   const sent = isObject(record) ? record : {}
   const previous = typeof sent['v'] === 'number' ? sent['v'] : null
@@ -109,6 +113,7 @@ async function submit(
     return false
   }
   lastMessage = LOCKED
+  refused.set(key, consentOf(account.uid))
   // the player may have withdrawn on another device
   doubtConsent(account.uid)
   return false

@@ -114,6 +114,26 @@ test('a withdrawal is final, also while another device still plays', async () =>
   expect(await board()).toEqual([])
 })
 
+test('what the cloud has refused is not sent again and again, but under a new consent', async () => {
+  await saveProfile(true, 'Ida')
+  cloud.device = 'tablet'
+  await play('ida', 500)
+  cloud.device = 'phone'
+  await removeAll([])
+
+  cloud.device = 'tablet'
+  await submitGame('wald', score(900))
+  const requests = vi.spyOn(globalThis, 'fetch')
+  for (const points of [901, 902]) await submitGame('wald', score(points))
+  expect(requests).not.toHaveBeenCalled()
+
+  cloud.device = 'phone'
+  await saveProfile(true, 'Ida')
+  cloud.device = 'tablet'
+  await play('ida', 903)
+  expect(await board()).toEqual(['Ida 903'])
+})
+
 test('a consent that the cloud never heard of does not undo a later withdrawal elsewhere', async () => {
   cloud.offline = (_, method) => method === 'PATCH'
   await expect(saveProfile(true, 'Ida')).rejects.toThrow('Keine Verbindung')

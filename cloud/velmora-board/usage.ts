@@ -28,7 +28,7 @@ export function countUsage(game: string): void {
   let since = 0
   let reported = 0
   let counted = false
-  let lastReport = 0
+  let lastReport = Number.NEGATIVE_INFINITY
   let busy = false
   let nextTry = 0
   /** Today's counter as the cloud has it, and who may write it. */
@@ -70,7 +70,7 @@ export function countUsage(game: string): void {
   /** Without a wait before the request, which a page that closes would not live to see. */
   async function report(force: boolean): Promise<void> {
     const seconds = Math.round(seen / 1000)
-    const due = force || !counted || performance.now() - lastReport >= every
+    const due = force || performance.now() - lastReport >= every
     if (busy || !ready || !cloud()?.user() || seconds - reported < LEAST || !due) return
     busy = true
     const { uid, token, day, counter } = ready
@@ -84,12 +84,16 @@ export function countUsage(game: string): void {
         headers: { Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' },
         body: JSON.stringify(counterBody(cloud()!.FS, uid, game, day, next)),
       })
-      if (answer.ok) {
-        ready.counter = next
-        reported = seconds
-        counted = true
-        lastReport = performance.now()
-      } else if (answer.status === 401) ready = null
+      if (answer.status === 401) {
+        ready = null
+        return
+      }
+      // what is refused now would be refused again at the next tick
+      lastReport = performance.now()
+      if (!answer.ok) return
+      ready.counter = next
+      reported = seconds
+      counted = true
     } catch {
       // the same seconds are reported again
     } finally {
@@ -100,7 +104,7 @@ export function countUsage(game: string): void {
   setInterval(async () => {
     tick()
     if (document.hidden || (!counted && seen < firstAt)) return
-    if (ready && (!counted || performance.now() - lastReport >= every)) await prepare()
+    if (ready && performance.now() - lastReport >= every) await prepare()
     await report(false)
   }, TICK)
   const leave = () => {
