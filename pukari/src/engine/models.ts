@@ -5,4 +5,5 @@ export {
   ModelCreature,
   modelReady,
   preloadModels,
+  sendForCreature,
 } from './creatures/model.ts'

@@ -1,11 +1,12 @@
 import '../../../lib/three.ts'
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { downloads } from '../core/downloads.ts'
 import type { Figure } from './characters/figure.ts'
 import type { NimbrelLook } from './characters/look.ts'
 import { freeFigure } from './dispose.ts'
 import { dye } from './nimbrel/dyes.ts'
 import { NimbrelCharacter } from './nimbrel.ts'
-import { replaceLoader, requests } from './rigged/sample.ts'
+import { answerAll, replaceLoader, requests } from './rigged/sample.ts'
 import { THREE } from './three.ts'
 
 const look: NimbrelLook = {
@@ -26,7 +27,6 @@ beforeEach(() => {
   vi.spyOn(console, 'warn').mockImplementation(() => {})
 })
 
-const settle = () => new Promise(resolve => setTimeout(resolve, 20))
 const meshIn = (figure: NimbrelCharacter) => {
   let found: THREE.Object3D | undefined
   figure.root.traverse(object => {
@@ -44,10 +44,7 @@ function standIn() {
     speed: 0,
     stride: 0,
     hold: clip => calls.push(`hold ${clip}`),
-    play: (clip, seconds, onDone) => {
-      calls.push(`play ${clip} ${seconds?.toFixed(1)}`)
-      onDone?.()
-    },
+    play: (clip, seconds) => calls.push(`play ${clip} ${seconds?.toFixed(1)}`),
     setLocomotion: speed => calls.push(`move ${speed}`),
     setTalking: (on, mood) => calls.push(`talk ${on} ${mood}`),
     update: () => calls.push('update'),
@@ -56,7 +53,7 @@ function standIn() {
   return { figure, calls }
 }
 
-test('whoever stands in for a missing adventurer goes on with what it was doing', async () => {
+test('somebody stands in for an adventurer who is missing, and goes when they come', async () => {
   const { figure, calls } = standIn()
   const adventurer = new NimbrelCharacter('Knight', { look, fallback: () => figure })
   const waved = vi.fn()
@@ -64,20 +61,26 @@ test('whoever stands in for a missing adventurer goes on with what it was doing'
   adventurer.hold('ride')
   adventurer.play('wave', 1.2, waved)
   adventurer.update(0.5)
-  for (const request of requests.splice(0)) request.fail()
-  await settle()
+  await answerAll('fail')
 
   expect(calls).toEqual(['talk true sad', 'move 0', 'hold ride', 'play wave 0.7'])
-  expect(waved).toHaveBeenCalledOnce()
   expect(adventurer.root.children).toEqual([figure.root])
   expect(adventurer.dims.legLen).toBe(0.5)
   adventurer.update(0.1)
-  adventurer.dispose()
+  downloads.tryAgain()
+  await answerAll('arrive')
+
   expect(calls.slice(4)).toEqual(['update', 'dispose'])
+  expect(meshIn(adventurer)).toBeDefined()
+  expect(adventurer.root.children).not.toContain(figure.root)
+  expect(waved).not.toHaveBeenCalled()
+  adventurer.update(0.6)
+  expect(waved).toHaveBeenCalledOnce()
+  expect(adventurer.target).toBe('ride')
 })
 
 test('an adventurer acts from the start, and frees what is its own', async () => {
-  const asked = requests.length
+  const asked = vi.spyOn(requests, 'push')
   const adventurer = new NimbrelCharacter('Mage', { look, height: 1.5 })
   const gone = new NimbrelCharacter('Mage', { look })
   const waved = vi.fn()
@@ -85,10 +88,9 @@ test('an adventurer acts from the start, and frees what is its own', async () =>
   adventurer.update(0.5)
   expect(waved).toHaveBeenCalledOnce()
   gone.dispose()
+  await answerAll('arrive')
   // both share one request for the figure
-  expect(requests.slice(asked).filter(({ address }) => address.endsWith('Mage.glb'))).toHaveLength(1)
-  for (const request of requests.splice(0)) request.arrive()
-  await settle()
+  expect(asked.mock.calls.filter(([request]) => request?.address.endsWith('Mage.glb'))).toHaveLength(1)
 
   expect(gone.root.children).toEqual([])
   const mesh = meshIn(adventurer)!

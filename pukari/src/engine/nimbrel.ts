@@ -1,9 +1,10 @@
 /** The adventurers: trainers and travellers whose figures come from model files. */
+import type { Urgency } from '../core/downloads.ts'
 import { figureFactories } from './characters/figure.ts'
-import { NIMBREL_MODELS } from './characters/look.ts'
+import { type Look, NIMBREL_MODELS } from './characters/look.ts'
+import { safeLook } from './characters/look-safe.ts'
 import { NimbrelCharacter } from './nimbrel/character.ts'
-import { loadClips } from './nimbrel/clips.ts'
-import { loadFile } from './rigged/file.ts'
+import { loadAdventurer } from './nimbrel/files.ts'
 
 export { invisibleAdventurer } from './nimbrel/body.ts'
 export { NimbrelCharacter } from './nimbrel/character.ts'
@@ -14,8 +15,13 @@ figureFactories.set('nimbrel', (look, options) => {
   return new NimbrelCharacter(look.nimbrel, { ...options, look, height: look.height ?? 1.74 })
 })
 
-/** Asks for the files of all adventurers, for whom one will need soon. Those that fail are asked for again. */
+/** Asks for the files of that look, if it needs any. */
+export function sendForPerson(look: Look, urgency: Urgency): void {
+  const { nimbrel } = safeLook(look)
+  if (nimbrel) loadAdventurer(nimbrel, urgency).catch(() => {})
+}
+
+/** Asks for all of them, for whom one will need soon. */
 export function sendForAdventurers(): void {
-  const files = NIMBREL_MODELS.map(name => loadFile(`nimbrel/characters/${name}.glb`))
-  Promise.all([...files, loadClips()]).catch(() => {})
+  for (const model of NIMBREL_MODELS) loadAdventurer(model).catch(() => {})
 }

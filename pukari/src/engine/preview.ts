@@ -6,12 +6,11 @@ import { createCharacter, type Look } from './characters.ts'
 import { css } from './colour.ts'
 import { type Creature, createCreature, displayScale } from './creatures.ts'
 import { freeFigure } from './dispose.ts'
-import { loadSpeciesModel, modelReady } from './models.ts'
+import { modelReady, sendForCreature } from './models.ts'
+import { sendForPerson } from './nimbrel.ts'
 import { NO_ROOM, outlineOf, type Room, roomFor, roomForBoth, standBack } from './preview/framing.ts'
 import { PortraitPainter } from './preview/portrait.ts'
 import { aim, litScene, softShadow, stageCamera } from './preview/stage.ts'
-// builds the adventurers among the people
-import './nimbrel.ts'
 import { THREE } from './three.ts'
 
 /** CSS pixels: smaller viewports are drawn as if they were that large. */
@@ -87,6 +86,7 @@ export class Preview {
 
   showCreature(id: string, { shiny = false }: { shiny?: boolean } = {}): Creature {
     const scale = displayScale(id, 'battle')
+    sendForCreature(id, 'now')
     const creature = this.#show(createCreature(id, { outline: true, shiny }), MENU_SCALE * scale)
     creature.root.scale.setScalar(MENU_SCALE * scale)
     this.#room = { rest: NO_ROOM, given: NO_ROOM }
@@ -94,6 +94,7 @@ export class Preview {
   }
 
   showCharacter(look: Look): Figure {
+    sendForPerson(look, 'now')
     const figure = this.#show(createCharacter(look, { outline: true }), 0.55)
     this.frame(1, 0.85)
     return figure
@@ -124,7 +125,7 @@ export class Preview {
     if (known) return known
     if (!modelReady(id)) {
       // whoever asks again later sees how it went
-      loadSpeciesModel(id).catch(() => {})
+      sendForCreature(id, 'now')
       return placeholder(own(SPECIES, id)?.color)
     }
     const portrait = this.#portraits.paint(id)

@@ -1,7 +1,9 @@
 /** Start-up, the change from one phase of the game to the next, and what the page tells the game. */
 import { loadDisplayFont } from '../core/display-font.ts'
 import { PROFILES } from '../core/profiles.ts'
+import { playerTrainerLook } from '../engine/characters.ts'
 import { preloadModels } from '../engine/models.ts'
+import { sendForPerson } from '../engine/nimbrel.ts'
 import type { Game } from './base.ts'
 import { startLoop } from './loop.ts'
 import { autosave } from './saving.ts'
@@ -31,6 +33,8 @@ export function setState(game: Game, next: GameState): boolean {
 export async function boot(game: Game, progress: (fraction: number, text?: string) => void): Promise<void> {
   progress(0.2, 'Welt vorbereiten …')
   startLoop(game)
+  // whoever goes on, and whom new players see first
+  sendForPerson(game.store.load(game.slot).save?.player.look ?? playerTrainerLook('m'), 'soon')
   // signs are painted only once, while the region is built
   await loadDisplayFont()
   await game.world.loadRegion(0, 'start', (fraction, text) => progress(0.2 + 0.7 * fraction, text))

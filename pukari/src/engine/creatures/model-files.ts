@@ -1,11 +1,15 @@
 /** The files of the species that have one. */
+
+import type { Urgency } from '../../core/downloads.ts'
 import { own } from '../../core/lookup.ts'
 import { type ModelLook, SPECIES } from '../../data/species.ts'
-import { loadedFile, loadFile, type ModelFile } from '../rigged/file.ts'
+import { arrivalOf, loadedFile, loadFile, type ModelFile } from '../rigged/file.ts'
 
 const pathOf = (model: string) => `models/${model}.glb`
 
-export const loadModel = (model: string): Promise<ModelFile> => loadFile(pathOf(model))
+export const loadModel = (model: string, urgency?: Urgency): Promise<ModelFile> =>
+  loadFile(pathOf(model), urgency)
+export const modelArrival = (model: string): Promise<ModelFile> => arrivalOf(pathOf(model))
 export const loadedModel = (model: string): ModelFile | undefined => loadedFile(pathOf(model))
 
 export function modelLookOf(speciesId: string): ModelLook | undefined {
@@ -21,10 +25,15 @@ export function modelReady(speciesId: string): boolean {
   return !look || loadedModel(look.model) !== undefined
 }
 
-/** Null for species that need no file. */
-export async function loadSpeciesModel(speciesId: string): Promise<ModelFile | null> {
+/** Null for species that need no file. It fails when the file doesn't come now; figures get their body later. */
+export async function loadSpeciesModel(speciesId: string, urgency?: Urgency): Promise<ModelFile | null> {
   const look = modelLookOf(speciesId)
-  return look ? loadModel(look.model) : null
+  return look ? loadModel(look.model, urgency) : null
+}
+
+/** Asks for the species' file, if it needs one. */
+export function sendForCreature(speciesId: string, urgency: Urgency): void {
+  loadSpeciesModel(speciesId, urgency).catch(() => {})
 }
 
 /** Loads all files one after the other, so that the page stays responsive. */
@@ -32,7 +41,7 @@ export async function preloadModels(): Promise<void> {
   const models = new Set(Object.keys(SPECIES).flatMap(id => modelLookOf(id)?.model ?? []))
   for (const model of models) {
     try {
-      await loadModel(model)
+      await loadModel(model, 'ahead')
     } catch (error) {
       console.warn('Modell', model, error)
     }

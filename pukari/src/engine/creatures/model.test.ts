@@ -1,15 +1,15 @@
 import '../../../../lib/three.ts'
 import { beforeAll, expect, test, vi } from 'vitest'
+import { downloads } from '../../core/downloads.ts'
 import { createCreature } from '../creatures.ts'
 import { freeFigure } from '../dispose.ts'
 import { loadSpeciesModel, modelReady } from '../models.ts'
-import { replaceLoader, requests } from '../rigged/sample.ts'
+import { answerAll, replaceLoader } from '../rigged/sample.ts'
 import { THREE } from '../three.ts'
 import { recoloured } from './model-skin.ts'
 
 beforeAll(replaceLoader)
 
-const settle = () => new Promise(resolve => setTimeout(resolve))
 function meshIn({ root }: { root: THREE.Object3D }) {
   let found: THREE.Object3D | undefined
   root.traverse(object => {
@@ -18,30 +18,27 @@ function meshIn({ root }: { root: THREE.Object3D }) {
   return found as THREE.SkinnedMesh<THREE.BufferGeometry, THREE.Material> | undefined
 }
 
-test('creatures appear when their file comes, which is loaded once and asked for again when it failed', async () => {
+test('creatures appear when their file comes, however late', async () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {})
-  const first = createCreature('miezo')
-  requests.pop()!.fail()
-  await settle()
-  expect(warn).toHaveBeenCalledOnce()
+  const [first, second, gone] = [createCreature('miezo'), createCreature('miezo'), createCreature('miezo')]
+  await answerAll('fail')
+  expect(warn).toHaveBeenCalled()
   expect(meshIn(first)).toBeUndefined()
   expect(modelReady('miezo')).toBe(false)
 
-  const [second, third, gone] = [createCreature('miezo'), createCreature('miezo'), createCreature('miezo')]
   freeFigure(gone)
-  expect(requests).toHaveLength(1)
-  requests.pop()!.arrive()
-  await settle()
+  downloads.tryAgain()
+  await answerAll('arrive')
   expect(meshIn(gone)).toBeUndefined()
   expect(modelReady('miezo')).toBe(true)
 
-  const [one, other] = [meshIn(second)!, meshIn(third)!]
+  const [one, other] = [meshIn(first)!, meshIn(second)!]
   expect(one.geometry).toBe(other.geometry)
   expect(one.skeleton.bones[0]).not.toBe(other.skeleton.bones[0])
   // the next one finds the file and stands there at once
   const shared = vi.fn()
   one.geometry.addEventListener('dispose', shared)
-  freeFigure(second)
+  freeFigure(first)
   expect(shared).not.toHaveBeenCalled()
   expect(meshIn(createCreature('miezo'))).toBeDefined()
 })

@@ -6,10 +6,17 @@ import { skinMaterial } from '../rigged/material.ts'
 import { THREE } from '../three.ts'
 import { AnimatedCreature, type Body } from './animator.ts'
 import { type CreatureAction, type CreatureOptions, creatureFactories } from './creature.ts'
-import { loadedModel, loadModel } from './model-files.ts'
+import { loadedModel, loadModel, modelArrival } from './model-files.ts'
 import { modelSkin } from './model-skin.ts'
 
-export { isModelSpecies, loadModel, loadSpeciesModel, modelReady, preloadModels } from './model-files.ts'
+export {
+  isModelSpecies,
+  loadModel,
+  loadSpeciesModel,
+  modelReady,
+  preloadModels,
+  sendForCreature,
+} from './model-files.ts'
 
 /** Metres, before the species' own scale. */
 const HEIGHT = 1.25
@@ -129,12 +136,9 @@ export class ModelCreature extends AnimatedCreature {
   }
 
   async #await(model: string): Promise<void> {
-    try {
-      const file = await loadModel(model)
-      if (!this.#disposed) this.#build(file)
-    } catch (error) {
-      console.warn('Modell', model, error)
-    }
+    loadModel(model).catch(error => console.warn('Modell', model, error))
+    const file = await modelArrival(model)
+    if (!this.#disposed) this.#build(file)
   }
 
   #build(file: ModelFile): void {

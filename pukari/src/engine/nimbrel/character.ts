@@ -1,12 +1,14 @@
 /** An adventurer's figure. */
 import type { Figure, FigureOptions, TalkMood } from '../characters/figure.ts'
 import { NIMBREL_MODELS, type NimbrelLook, type NimbrelModel } from '../characters/look.ts'
-import { loadFile, type ModelFile } from '../rigged/file.ts'
+import { freeFigure } from '../dispose.ts'
+import type { ModelFile } from '../rigged/file.ts'
 import { inTurn } from '../rigged/turns.ts'
 import { THREE } from '../three.ts'
 import { dressAdventurer, setHeight } from './body.ts'
 import { CARRIED } from './carried.ts'
-import { type ClipSet, loadClips } from './clips.ts'
+import type { ClipSet } from './clips.ts'
+import { adventurerArrival, loadAdventurer } from './files.ts'
 import { loadItemFile } from './items.ts'
 
 export interface NimbrelOptions extends FigureOptions {
@@ -50,7 +52,7 @@ export class NimbrelCharacter implements Figure {
   #clips: ClipSet = new Map()
   #current: THREE.AnimationAction | null = null
   #disposed = false
-  /** Does everything once the model has failed to load. */
+  /** Is seen in its place, and does the same, from when the model has failed to come until it is here. */
   #substitute: Figure | null = null
 
   constructor(
@@ -66,11 +68,14 @@ export class NimbrelCharacter implements Figure {
     this.ready = this.#load().catch(error => {
       console.warn('Nimbrel', model, error)
       if (fallback && !this.#disposed) this.#replace(fallback)
+      adventurerArrival(model)
+        .then(() => this.#load())
+        .catch(() => {})
     })
   }
 
   get target(): string {
-    return this.#substitute?.target ?? this.#target
+    return this.#target
   }
 
   get speed(): number {
@@ -90,10 +95,7 @@ export class NimbrelCharacter implements Figure {
 
   setLocomotion(speed: number): void {
     this.#speed = speed
-    if (this.#substitute) {
-      this.#substitute.setLocomotion(speed)
-      return
-    }
+    this.#substitute?.setLocomotion(speed)
     if (this.#oneShot) return
     if (speed > RUNS_ABOVE) this.#target = 'run'
     else if (speed > WALKS_ABOVE) this.#target = 'walk'
@@ -103,35 +105,22 @@ export class NimbrelCharacter implements Figure {
   setTalking(on: boolean, mood: TalkMood = 'talk'): void {
     this.#talking = on
     this.#mood = mood
-    if (this.#substitute) {
-      this.#substitute.setTalking(on, mood)
-      return
-    }
+    this.#substitute?.setTalking(on, mood)
     if (!this.#oneShot && this.#speed < WALKS_ABOVE) this.#target = on ? 'talk' : 'idle'
   }
 
   play(clip: string, seconds = 1.2, onDone?: () => void): void {
-    if (this.#substitute) {
-      this.#substitute.play(clip, seconds, onDone)
-      return
-    }
+    this.#substitute?.play(clip, seconds)
     this.#oneShot = { clip, seconds, passed: 0, onDone }
   }
 
   hold(clip: string): void {
-    if (this.#substitute) {
-      this.#substitute.hold(clip)
-      return
-    }
+    this.#substitute?.hold(clip)
     this.#target = clip
     this.#oneShot = null
   }
 
   update(dt: number): void {
-    if (this.#substitute) {
-      this.#substitute.update(dt)
-      return
-    }
     const shot = this.#oneShot
     if (shot) {
       shot.passed += dt
@@ -140,6 +129,7 @@ export class NimbrelCharacter implements Figure {
         shot.onDone?.()
       }
     }
+    this.#substitute?.update(dt)
     if (!this.#mixer) return
     this.#show(FADE)
     this.#mixer.update(dt)
@@ -154,9 +144,8 @@ export class NimbrelCharacter implements Figure {
   async #load(): Promise<void> {
     if (!NIMBREL_MODELS.includes(this.model)) throw new Error('There is no such adventurer')
     const carried = this.look ? [] : CARRIED[this.model]
-    const [file, clips, items] = await Promise.all([
-      loadFile(`nimbrel/characters/${this.model}.glb`),
-      loadClips(),
+    const [{ file, clips }, items] = await Promise.all([
+      loadAdventurer(this.model),
       // a hand whose item doesn't come stays empty
       Promise.all(carried.map(name => loadItemFile(name).catch(() => undefined))),
     ])
@@ -168,6 +157,8 @@ export class NimbrelCharacter implements Figure {
   #build(file: ModelFile, clips: ClipSet, items: readonly (ModelFile | undefined)[]): void {
     const body = dressAdventurer(file, this.look, items, this.outline, this.#near)
     setHeight(body, file, this.height)
+    if (this.#substitute) freeFigure(this.#substitute)
+    this.#substitute = null
     this.root.add(body)
     this.#dims.legLen = 0.42 * this.height
     this.#clips = clips
@@ -197,15 +188,13 @@ export class NimbrelCharacter implements Figure {
   #replace(make: () => Figure): void {
     try {
       const substitute = make()
-      this.root.clear()
-      this.root.add(substitute.root)
       substitute.setTalking(this.#talking, this.#mood)
       substitute.setLocomotion(this.#speed)
       if (substitute.target !== this.#target) substitute.hold(this.#target)
       const shot = this.#oneShot
-      if (shot) substitute.play(shot.clip, shot.seconds - shot.passed, shot.onDone)
-      this.#oneShot = null
+      if (shot) substitute.play(shot.clip, shot.seconds - shot.passed)
       this.#substitute = substitute
+      this.root.add(substitute.root)
     } catch (error) {
       console.warn('Nimbrel-Ersatz', error)
     }

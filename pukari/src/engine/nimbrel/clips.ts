@@ -1,7 +1,5 @@
-/** Loads the adventurers' movements. */
-import { loadFile } from '../rigged/file.ts'
-
-const FILES = ['Rig_Medium_General', 'Rig_Medium_MovementBasic']
+/** The adventurers' movements. */
+import type { ModelFile } from '../rigged/file.ts'
 
 /** Clips of the files by the names that the game gives them. */
 const ALIAS = new Map([
@@ -21,19 +19,8 @@ const ALIAS = new Map([
 
 export type ClipSet = ReadonlyMap<string, THREE.AnimationClip>
 
-let clips: Promise<ClipSet> | undefined
-
-/** The clips that fit all adventurers. After a failure the next one asks again. */
-export function loadClips(): Promise<ClipSet> {
-  clips ??= readClips().catch(error => {
-    clips = undefined
-    throw error
-  })
-  return clips
-}
-
-async function readClips(): Promise<ClipSet> {
-  const files = await Promise.all(FILES.map(name => loadFile(`nimbrel/characters/${name}.glb`)))
+/** The clips of those files that the game has a name for. They fit all adventurers. */
+export function clipsOf(files: readonly ModelFile[]): ClipSet {
   const found = new Map<string, THREE.AnimationClip>()
   for (const clip of files.flatMap(file => file.clips)) {
     const name = ALIAS.get(clip.name)

@@ -1,5 +1,7 @@
 /** Files with figures and things: each is loaded once and kept for all who show it. */
 import { assetUrl } from '../../core/assets.ts'
+import { type Download, downloads, type Urgency } from '../../core/downloads.ts'
+import { fetchFile } from '../../core/fetch-file.ts'
 import { markShared } from '../dispose.ts'
 import { THREE } from '../three.ts'
 
@@ -11,21 +13,24 @@ export interface ModelFile {
   readonly box: THREE.Box3
 }
 
-const pending = new Map<string, Promise<ModelFile>>()
+const files = new Map<string, Download<ModelFile>>()
 const arrived = new Map<string, ModelFile>()
 
-/** `path` lies below the game's assets. A file that failed is asked for again the next time. */
-export function loadFile(path: string): Promise<ModelFile> {
-  const known = pending.get(path)
+function fileAt(path: string): Download<ModelFile> {
+  const known = files.get(path)
   if (known) return known
-  const loading = readFile(assetUrl(path))
-  pending.set(path, loading)
-  loading.then(
-    file => arrived.set(path, file),
-    () => pending.delete(path),
-  )
-  return loading
+  const file = downloads.add(() => readFile(assetUrl(path)))
+  files.set(path, file)
+  void file.arrival.then(it => arrived.set(path, it))
+  return file
 }
+
+/** `path` lies below the game's assets. It fails when the file doesn't come now; `arrivalOf` tells when it does. */
+export const loadFile = (path: string, urgency: Urgency = 'soon'): Promise<ModelFile> =>
+  fileAt(path).ask(urgency)
+
+/** Settles when a file that somebody has asked for is here, however often it has to be tried. */
+export const arrivalOf = (path: string): Promise<ModelFile> => fileAt(path).arrival
 
 /** The file if it has come. */
 export const loadedFile = (path: string): ModelFile | undefined => arrived.get(path)
@@ -33,7 +38,9 @@ export const loadedFile = (path: string): ModelFile | undefined => arrived.get(p
 /** Reads a file that nobody else asks for. */
 export async function readFile(address: string): Promise<ModelFile> {
   if (!THREE.GLTFLoader) throw new Error('The glTF loader is missing')
-  const { scene, animations } = await new THREE.GLTFLoader().loadAsync(address)
+  const file = await fetchFile(address)
+  const folder = THREE.LoaderUtils.extractUrlBase(address)
+  const { scene, animations } = await new THREE.GLTFLoader().parseAsync(await file.arrayBuffer(), folder)
   scene.updateMatrixWorld(true)
   for (const { geometry, material } of meshesOf(scene)) {
     markShared(geometry)

@@ -8,14 +8,25 @@ const CLIPS = ['Idle', 'Walk', 'Punch', 'Death', 'Idle_A', 'Walking_A', 'Use_Ite
 
 /** From now on, files come and fail only when a test says so. */
 export function replaceLoader(): void {
-  class SampleLoader {
-    loadAsync(address: string): Promise<unknown> {
-      return new Promise((resolve, reject) => {
-        requests.push({ address, arrive: () => resolve(sample()), fail: () => reject(new Error('offline')) })
-      })
-    }
+  globalThis.fetch = address =>
+    new Promise((resolve, reject) => {
+      const arrive = () => resolve(new Response('a model'))
+      requests.push({ address: String(address), arrive, fail: () => reject(new Error('offline')) })
+    })
+  Object.assign(THREE, {
+    GLTFLoader: class {
+      parseAsync = async () => sample()
+    },
+  })
+}
+
+const settle = () => new Promise(resolve => setTimeout(resolve, 20))
+
+/** Answers all that is asked for, and whatever follows from it. */
+export async function answerAll(how: 'arrive' | 'fail'): Promise<void> {
+  for (await settle(); requests.length > 0; await settle()) {
+    for (const request of requests.splice(0)) request[how]()
   }
-  Object.assign(THREE, { GLTFLoader: SampleLoader })
 }
 
 function sample() {

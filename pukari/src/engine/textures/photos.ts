@@ -1,5 +1,7 @@
 /** Loads the photographs that surfaces are grained with. */
 import { assetUrl } from '../../core/assets.ts'
+import { downloads } from '../../core/downloads.ts'
+import { fetchFile } from '../../core/fetch-file.ts'
 import { markShared } from '../dispose.ts'
 import { THREE } from '../three.ts'
 
@@ -9,7 +11,7 @@ export type PhotoName = 'grass' | 'ground' | 'paving' | 'rock' | 'bark'
 const cells = new Map<PhotoName, THREE.IUniform<THREE.Texture>>()
 let neutral: THREE.DataTexture | undefined
 
-/** The photo as a uniform that all materials share: plain grey until the file has arrived, or for good without it. */
+/** The photo as a uniform that all materials share: plain grey until the file has arrived. */
 export function photoDetail(name: PhotoName): THREE.IUniform<THREE.Texture> {
   const known = cells.get(name)
   if (known) return known
@@ -25,10 +27,16 @@ export function photoDetail(name: PhotoName): THREE.IUniform<THREE.Texture> {
   return cell
 }
 
-/** Hands the photo over once it is there. A missing one is no failure: everything drawn has a plain form. */
+/** Hands the photo over once it is there. Until then everything drawn has a plain form. */
 export function loadPhoto(path: string, use: (photo: THREE.Texture) => void): void {
-  const ignore = () => {}
-  new THREE.TextureLoader().load(assetUrl(path), photo => use(markShared(photo)), undefined, ignore)
+  const photo = downloads.add(async () => {
+    const address = URL.createObjectURL(await fetchFile(assetUrl(path)))
+    const texture = await new THREE.TextureLoader().loadAsync(address)
+    URL.revokeObjectURL(address)
+    return markShared(texture)
+  })
+  photo.ask('ahead').catch(() => {})
+  void photo.arrival.then(use)
 }
 
 function neutralGrey(): THREE.DataTexture {

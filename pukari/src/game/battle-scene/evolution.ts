@@ -48,7 +48,7 @@ const PILLAR: Grain = {
 export async function evolutionSequence(scene: BattleScene, m: Monster, to: SpeciesId): Promise<void> {
   const { ui, audio, game } = scene
   const from = species(m).name
-  const ready = loadSpeciesModel(to).catch(() => undefined)
+  const ready = loadSpeciesModel(to, 'now').catch(() => undefined)
   const model = takeStage(scene, m, to)
   audio.stopMusic()
   const question = `Nanu? ${nameOf(m)} entwickelt sich!`

@@ -103,10 +103,10 @@ export function spawnTrainer(scene: BattleScene, look: Look, side: SideIndex, na
   figure.root.rotation.y = FACING[side]
   scene.root.add(figure.root)
   scene.trainers.push({ figure, side, name })
-  // the model may still be on its way
   const dress = () => scene.people[side].add(figure.root)
   dress()
-  void figure.ready?.then(dress)
+  // the model may still be on its way, or somebody stand in for it
+  figure.root.addEventListener('childadded', dress)
   return figure
 }
 

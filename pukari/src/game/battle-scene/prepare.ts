@@ -28,10 +28,9 @@ export async function prepare(scene: BattleScene, request: BattleRequest): Promi
   scene.booked = false
   scene.opts = request
   forgetLast(scene)
-  await atMost(
-    PATIENCE,
-    Promise.allSettled([...own, ...request.foeTeam].map(({ id }) => loadSpeciesModel(id))),
-  )
+  // those who fight first come first
+  const everybody = [...own.entries(), ...request.foeTeam.entries()].toSorted(([a], [b]) => a - b)
+  await atMost(PATIENCE, Promise.allSettled(everybody.map(([, { id }]) => loadSpeciesModel(id, 'now'))))
   await shapeAhead([...own, ...request.foeTeam])
   await buildSurroundings(scene, request)
   readyEffects(scene, request.indoor ?? false)

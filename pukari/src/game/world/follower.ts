@@ -2,6 +2,7 @@
 import { type Creature, createCreature, displayScale } from '../../engine/creatures.ts'
 import { freeFigure } from '../../engine/dispose.ts'
 import { companionGone, dissolveAsCompanion } from '../../engine/materials/dissolve.ts'
+import { sendForCreature } from '../../engine/models.ts'
 import type { Monster } from '../../logic/monster.ts'
 import type { World } from './base.ts'
 import { rest } from './resting.ts'
@@ -49,6 +50,7 @@ export function refreshFollower(world: World): void {
   world.follower = null
   if (!lead) return
 
+  sendForCreature(lead.id, 'now')
   const c = createCreature(lead.id, { outline: game.quality.outlines, shiny })
   c.root.scale.setScalar(displayScale(lead.id, 'world'))
   if (player) {
@@ -62,7 +64,7 @@ export function refreshFollower(world: World): void {
   world.measureSeat()
 }
 
-function leadOf({ mount, save }: World): Monster | undefined {
+export function leadOf({ mount, save }: World): Monster | undefined {
   const { team, companion } = save
   if (mount) return team.find(({ uid }) => uid === mount.uid) ?? mount.m
   return team.find(({ uid, hp }) => uid === companion && hp > 0) ?? team.find(({ hp }) => hp > 0) ?? team[0]

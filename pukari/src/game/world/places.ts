@@ -5,7 +5,8 @@ import { paletteFor } from '../../data/land-colours.ts'
 import { trainerById } from '../../data/trainers.ts'
 import type { Covers } from '../../engine/covers.ts'
 import { disposeTree, freeFigure } from '../../engine/dispose.ts'
-import { loadItem, sendForAdventurers } from '../../engine/nimbrel.ts'
+import { sendForCreature } from '../../engine/models.ts'
+import { loadItem, sendForAdventurers, sendForPerson } from '../../engine/nimbrel.ts'
 import type { InteriorKind } from '../../logic/layout.ts'
 import { buildLayout, type Layout, type Stance } from '../../logic/layout.ts'
 import { SUMMIT } from '../../logic/save.ts'
@@ -17,7 +18,7 @@ import { applyAtmosphere, hideSky, showSky } from './atmosphere.ts'
 import type { World } from './base.ts'
 import { refreshBeacons } from './beacons.ts'
 import { snapCamera } from './cameras.ts'
-import { refreshFollower, standBehind } from './follower.ts'
+import { leadOf, refreshFollower, standBehind } from './follower.ts'
 import { updateGates } from './ground.ts'
 import type { InteriorPlace, Place, RegionPlace, ReturnPoint, SpawnPoint } from './place.ts'
 import { buildPlayer } from './player.ts'
@@ -41,7 +42,10 @@ export async function loadRegion(
   const waiting = takeParked(world, region)
   unload(world)
 
-  // they come while the land is built
+  // they come while the land is built, the player and the companion first
+  sendForPerson(game.save.player.look, 'now')
+  const lead = leadOf(world)
+  if (lead) sendForCreature(lead.id, 'now')
   sendForAdventurers()
   const layout = mapCache.get(region) ?? buildLayout(region)
   mapCache.set(region, layout)
