@@ -83,10 +83,14 @@ function paintRoads(pen: Pen, L: Layout, palette: Palette): void {
   }
   strewPebbles(pen, L, dirt)
   const paving = css(pavingColour(cobble))
-  for (const road of L.roads.filter(one => one.kind === 'cobble')) {
-    stroke(pen, road, road.width + 0.8, 'rgba(70,60,50,0.4)')
-    pave(pen, () => stroke(pen, road, road.width, paving))
-  }
+  const paved = L.roads.filter(road => road.kind === 'cobble')
+  // first all edges, or some would run across other paving
+  for (const road of paved) stroke(pen, road, road.width + 0.8, 'rgba(70,60,50,0.4)')
+  const { x, z, r } = L.plaza
+  disc(pen, x, z, r + 0.6)
+  pen.fillStyle = 'rgba(70,60,50,0.45)'
+  pen.fill()
+  for (const road of paved) pave(pen, () => stroke(pen, road, road.width, paving))
 }
 
 /** Draws something twice: in its colour, and a little less opaque, by which the ground's material knows paving. */
@@ -132,9 +136,6 @@ function paintPlaces(pen: Pen, L: Layout, { cobble }: Palette): void {
 }
 
 function paintPlaza(pen: Pen, { x, z, r }: Layout['plaza'], paving: string): void {
-  disc(pen, x, z, r + 0.6)
-  pen.fillStyle = 'rgba(70,60,50,0.45)'
-  pen.fill()
   disc(pen, x, z, r)
   pen.fillStyle = paving
   pave(pen, () => pen.fill())
