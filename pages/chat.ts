@@ -9,11 +9,12 @@ import { createMessageList, type MessageAction } from './chat/message-list.ts'
 import { type PresenceShow, showPresence } from './chat/presence.ts'
 import { report } from './chat/reporting.ts'
 import { createSender } from './chat/sender.ts'
+import { isBanned } from './kit/ban.ts'
 import { loadCatalog, shortTitle, withIcon } from './kit/catalog.ts'
 import { hiddenPlayers, keepHidden } from './kit/hidden.ts'
 import { ban, removeMessage } from './kit/moderation.ts'
 import { checkedName } from './kit/nickname.ts'
-import { isOperator, readable } from './kit/operator.ts'
+import { isOperator } from './kit/operator.ts'
 import { available, chips, part } from './kit/page.ts'
 import { watchPlayer } from './kit/player.ts'
 import { failure } from './kit/texts.ts'
@@ -116,7 +117,7 @@ function startPage(): void {
   }
 
   async function checkBan({ uid }: CloudAccount): Promise<void> {
-    sender.banned = await readable(`chat_ban/${uid}`).catch(() => false)
+    sender.banned = await isBanned(uid).catch(() => false)
   }
 
   // rooms

@@ -4,6 +4,7 @@ import { installation } from '#installation'
 import type { CloudUser } from '../cloud/shared/account.ts'
 import { counted } from '../cloud/shared/counted.ts'
 import { element } from '../cloud/shared/elements.ts'
+import { isBanned } from './kit/ban.ts'
 import { confirmed } from './kit/dialog.ts'
 import { available, part } from './kit/page.ts'
 import { failure } from './kit/texts.ts'
@@ -51,6 +52,10 @@ function startPage(): void {
     shown = now
     word.value = ''
     go.disabled = true
+    part('banned').hidden = true
+    const account = now ? await cloud.account() : null
+    const banned = account !== null && (await isBanned(account.uid).catch(() => false))
+    if (shown === now) part('banned').hidden = !banned
   }
 
   function lookAgain(): void {
@@ -77,10 +82,13 @@ function startPage(): void {
       if (!token || (await signedInAs()) !== shown) throw new Error('Bitte melde dich neu an.')
       const account = await cloud.account()
       if (!account && !(await confirmed(UNREACHABLE, 'Trotzdem löschen'))) throw new Error('Nichts gelöscht.')
+      const banned = account !== null && (await isBanned(account.uid))
       const cleaned = account ? await cleanUp(account) : 0
       const deleted = await deleteAccount(token, word.value)
-      const signInGone = account !== null && (await deleteSignIn(account.token))
-      part('steps').replaceChildren(...stepsOf(deleted, cleaned, signInGone).map(step))
+      // whoever signs in without it is somebody new, whom no ban stops
+      const signInGone = account !== null && !banned && (await deleteSignIn(account.token))
+      const last = banned ? SIGN_IN_BANNED : signInGone ? SIGN_IN_GONE : SIGN_IN_LEFT
+      part('steps').replaceChildren(...[...stepsOf(deleted, cleaned), last].map(step))
     } catch (error) {
       part('err').textContent = failure(error, 'Das Löschen hat nicht geklappt.')
       running = false
@@ -114,11 +122,17 @@ const UNREACHABLE =
 
 type Step = readonly [done: boolean, text: string]
 
-function stepsOf(
-  deleted: Awaited<ReturnType<typeof deleteAccount>>,
-  cleaned: number,
-  signInGone: boolean,
-): Step[] {
+const SIGN_IN_GONE: Step = [true, 'Firebase-Anmeldung gelöscht']
+const SIGN_IN_LEFT: Step = [
+  false,
+  `Firebase-Anmeldung: Löschung auf Anfrage per E-Mail (${installation.operator.email})`,
+]
+const SIGN_IN_BANNED: Step = [
+  false,
+  `Firebase-Anmeldung: bleibt, solange du vom Chat ausgeschlossen bist. Fragen dazu per E-Mail (${installation.operator.email})`,
+]
+
+function stepsOf(deleted: Awaited<ReturnType<typeof deleteAccount>>, cleaned: number): Step[] {
   const { account, profile, saves, ratings, comments, drafts } = deleted
   return [
     [account, 'Konto und Anmeldung bei uns gelöscht'],
@@ -130,9 +144,6 @@ function stepsOf(
       cleaned > 0,
       `Reste in den Spielen (Ranglisten, Freunde, Online-Angaben): ${counted(cleaned, 'Eintrag', 'Einträge')} gelöscht`,
     ],
-    signInGone
-      ? [true, 'Firebase-Anmeldung gelöscht']
-      : [false, `Firebase-Anmeldung: Löschung auf Anfrage per E-Mail (${installation.operatorEmail})`],
   ]
 }
 

@@ -135,6 +135,14 @@ test('the operator goes from a report to its message and its author, who is out 
   await write(his, 'Da bin ich wieder')
   await his.getByText('Du wurdest vom Chat ausgeschlossen.').waitFor()
   expect(await wolf.say('Da bin ich wieder').sent).toBe(403)
+
+  // nor does a new account help
+  await his.goto(`${site.url}/konto-loeschen.html`)
+  await his.getByText('bleibt deine Firebase-Anmeldung bestehen').waitFor()
+  await his.getByLabel('Zum Bestätigen tippe').fill('Löschen')
+  await his.getByRole('button', { name: 'Konto endgültig löschen' }).click()
+  await his.getByText('Dein Konto ist gelöscht.').waitFor()
+  expect(await stranger('Wolf').say('Da bin ich wieder').sent).toBe(403)
 })
 
 test('nobody reads the chat without an account', async () => {

@@ -1,8 +1,8 @@
 /** Sends messages, as long as they are friendly and not too many. */
 import type { CloudAccount } from '../../cloud/shared/account.ts'
 import type { ChatMessage } from '../../cloud/velmora-chat/message.ts'
+import { isBanned } from '../kit/ban.ts'
 import { refusal } from '../kit/nickname.ts'
-import { readable } from '../kit/operator.ts'
 import { post } from '../kit/requests.ts'
 
 const PAUSE = 2600
@@ -26,7 +26,7 @@ export function createSender(): Sender {
   async function failureOf({ ok, status }: Response, { uid }: CloudAccount): Promise<string> {
     if (ok) return ''
     if (status !== 403 && status !== 400) return 'Senden gerade nicht möglich.'
-    sender.banned = await readable(`chat_ban/${uid}`).catch(() => false)
+    sender.banned = await isBanned(uid).catch(() => false)
     return sender.banned
       ? BANNED
       : 'Senden nicht möglich – zu schnell oder keine Berechtigung. Bitte kurz warten.'

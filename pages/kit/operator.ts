@@ -5,11 +5,10 @@ import type { CloudAccount } from '../../cloud/shared/account.ts'
 import { baseOf } from '../../cloud/shared/firestore.ts'
 import { api } from './requests.ts'
 
-export const readable = async (path: string): Promise<boolean> =>
-  (await api(`${baseOf(globalThis.VelmoraCloud!.FS)}/${path}`)).ok
-
 export async function isOperator({ uid }: CloudAccount): Promise<boolean> {
   const email = globalThis.VelmoraCloud!.user()?.email?.toLowerCase()
   const known = Boolean(email) && email === installation.operatorEmail.toLowerCase()
-  return known || (await readable(`chat_admin/${uid}`).catch(() => false))
+  if (known) return true
+  const answer = await api(`${baseOf(globalThis.VelmoraCloud!.FS)}/chat_admin/${uid}`).catch(() => null)
+  return answer?.ok === true
 }

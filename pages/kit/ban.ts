@@ -1,0 +1,11 @@
+/** Whoever is banned writes nothing that other players see. */
+import { baseOf } from '../../cloud/shared/firestore.ts'
+import { api } from './requests.ts'
+
+/** Fails when it can't be told now. */
+export async function isBanned(uid: string): Promise<boolean> {
+  const { ok, status } = await api(`${baseOf(globalThis.VelmoraCloud!.FS)}/chat_ban/${uid}`)
+  // players may read a ban of their own, and not that there is none
+  if (!ok && status !== 403) throw new Error('load')
+  return ok
+}
