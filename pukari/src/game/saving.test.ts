@@ -5,7 +5,7 @@ import { makeMonster } from '../logic/monster.ts'
 import { createStore, deserialize, exportJSON, keys, newSave, type Save, serialize } from '../logic/save.ts'
 import type { Game } from './game.ts'
 import { newLedger } from './ledger.ts'
-import { autosave, importSave, noteStored, saveNew, saveNow, settleOther } from './saving.ts'
+import { autosave, importSave, noteStored, saveNew, saveNow, settleOther, settleUndecided } from './saving.ts'
 import { newWorld, openField } from './world/fixtures.ts'
 
 const SLOT = 1
@@ -63,7 +63,8 @@ function play() {
     },
     /** Another device's progress arrives in the slot. */
     sync: (save: Save) => void entries.set(keys.v2(SLOT), serialize(save)),
-    kept: () => [read(keys.v2(SLOT)), read(keys.backup(SLOT))],
+    /** The slot's game first. */
+    kept: () => [keys.v2, keys.undecided, keys.backup].map(key => read(key(SLOT))).filter(Boolean),
   }
 }
 
@@ -88,10 +89,10 @@ test('a game that nobody plays leaves the slot alone', () => {
   const { game, earn, kept } = play()
   game.save.coins = 101
   autosave(game)
-  expect(kept()).toEqual(['Mara 100', null])
+  expect(kept()).toEqual(['Mara 100'])
   earn(102)
   autosave(game)
-  expect(kept()).toEqual(['Mara 102', null])
+  expect(kept()).toEqual(['Mara 102'])
 })
 
 test.each([
@@ -111,6 +112,27 @@ test.each([
   expect(game.ledger.other).toBe(false)
 })
 
+test.each([
+  ['Anderen Spielstand laden', ['Mara 500', 'Mara 120']],
+  ['Hier weiterspielen', ['Mara 120', 'Mara 500']],
+])('a question that was open when the page went is asked again: %s', async (answer, expected) => {
+  const { game, ui, earn, sync, kept } = play()
+  sync({ ...adventureOf('Mara', 500), badges: 2 })
+  earn(120)
+  game.save.badges = 3
+  saveNow(game, true)
+
+  const words: string[] = []
+  ui.ask.mockImplementation(async (...[lines, choices]: unknown[]) => {
+    words.push(...(lines as string[]))
+    return (choices as string[]).indexOf(answer)
+  })
+  await settleUndecided(game)
+  await settleUndecided(game)
+  expect(words).toEqual([expect.any(String), expect.stringMatching(/Dort: Mara, 2 .+ Hier: Mara, 3 /)])
+  expect(kept()).toEqual(expected)
+})
+
 test('a game that arrives while a new adventure is begun stays, and the player chooses later', () => {
   const { game, sync, kept } = play()
   // the player has agreed to give up what was there then
@@ -118,7 +140,7 @@ test('a game that arrives while a new adventure is begun stays, and the player c
   game.save = adventureOf('Timo', 120)
   sync(adventureOf('Mara', 500))
   saveNew(game)
-  expect(kept()).toEqual(['Mara 500', null])
+  expect(kept()).toEqual(['Mara 500'])
   saveNow(game)
   expect(game.ledger.other).toBe(true)
   expect(kept()).toEqual(['Mara 500', 'Timo 120'])
@@ -133,7 +155,7 @@ test('on a full device the player is told once, not asked to choose, and both ga
   saveNow(game)
   expect(ui.toast).toHaveBeenCalledTimes(1)
   expect(game.ledger.other).toBe(false)
-  expect(kept()).toEqual(['Mara 500', null])
+  expect(kept()).toEqual(['Mara 500'])
 
   device.full = false
   autosave(game)
@@ -152,7 +174,7 @@ test('a full device is told of once, until a save succeeds again', () => {
 
 test.each([
   ['takes the place of the game, which becomes the backup', false, ['Timo 7', 'Mara 120'], 'Timo'],
-  ['changes nothing where the game has no room as a backup', true, ['Mara 100', null], 'Mara'],
+  ['changes nothing where the game has no room as a backup', true, ['Mara 100'], 'Mara'],
 ])('an import %s', async (_, full, slot, player) => {
   const { game, device, ui, earn, kept } = play()
   earn(120)

@@ -27,7 +27,7 @@ export function saveNow(game: Game, milestone = false): boolean {
   save.location = whereabouts(game) ?? save.location
   if (foreign(game)) {
     // until the player has chosen, both games are kept; without room for both there is nothing to choose
-    ledger.other = store.backup(slot, save)
+    ledger.other = store.keepUndecided(slot, save)
     if (!ledger.other) tellRefused(game)
     return false
   }
@@ -59,42 +59,55 @@ export function autosave(game: Game): void {
   if (game.ledger.touched) saveNow(game)
 }
 
+const inSlot = ({ store, slot }: Game): Save | null => deserialize(store.text(slot)).save
+
 /** Whether the slot holds a game that this one neither wrote nor loaded. */
-function foreign({ store, slot, ledger }: Game): boolean {
-  const text = store.text(slot)
-  return text !== null && text !== ledger.stored && deserialize(text).save !== null
+function foreign(game: Game): boolean {
+  return game.store.text(game.slot) !== game.ledger.stored && inSlot(game) !== null
 }
 
 /** Lets the player choose between this game and the one that another device or tab has put into the slot. */
 export async function settleOther(game: Game): Promise<void> {
-  const { ui, store, slot, ledger } = game
-  const summary = store.summary(slot)
-  if (summary.empty || !foreign(game)) {
-    ledger.other = false
-    return
-  }
-  const when = summary.updated ? new Date(summary.updated).toLocaleString('de-DE') : 'unbekannt'
-  const answer = await ui.ask(
-    [
-      'Dieses Abenteuer wurde inzwischen anderswo weitergespielt.',
-      `Dort: ${summary.name}, ${summary.badges} Licht-Siegel, gespeichert ${when}. Womit möchtest du weiterspielen?`,
-    ],
-    ['Anderen Spielstand laden', 'Hier weiterspielen'],
-    // whoever presses too soon goes on with the one that has come further
-    { cancelIndex: 1, focus: summary.badges < game.save.badges ? 1 : 0 },
-  )
-  const other = store.load(slot).save
-  if (answer === 0 && other) {
-    // this game stays as the slot's backup
-    store.backup(slot, game.save)
+  const { store, slot, ledger } = game
+  const goesOn = !foreign(game) || (await chosen(game, game.save))
+  const other = inSlot(game)
+  if (!goesOn && other) {
+    store.decide(slot, game.save, false)
     await enterGame(game, other)
     noteStored(game)
     return
   }
   ledger.other = false
-  if (store.displace(slot, game.save)) noteStored(game)
+  if (store.decide(slot, game.save, true)) noteStored(game)
   else tellRefused(game)
 }
+
+/** Asks again what was still open when the page went; then the slot holds the game that goes on. */
+export async function settleUndecided(game: Game): Promise<void> {
+  const { store, slot } = game
+  const here = store.undecided(slot)
+  if (!here) return
+  const goesOn = !inSlot(game) || (await chosen(game, here))
+  if (!store.decide(slot, here, goesOn)) tellRefused(game)
+}
+
+/** Whether the player goes on with this device's game. */
+async function chosen(game: Game, here: Save): Promise<boolean> {
+  const there = inSlot(game)!
+  const when = there.updated ? new Date(there.updated).toLocaleString('de-DE') : 'unbekannt'
+  const answer = await game.ui.ask(
+    [
+      'Dieses Abenteuer wurde inzwischen anderswo weitergespielt.',
+      `Dort: ${progress(there)}, gespeichert ${when}. Hier: ${progress(here)}. Womit möchtest du weiterspielen?`,
+    ],
+    ['Anderen Spielstand laden', 'Hier weiterspielen'],
+    // whoever presses too soon goes on with the one that has come further
+    { cancelIndex: 1, focus: there.badges < here.badges ? 1 : 0 },
+  )
+  return answer === 1
+}
+
+const progress = ({ player, badges }: Save): string => `${player.name}, ${badges} Licht-Siegel`
 
 export function exportSave(game: Game): void {
   game.saveNow()
@@ -122,7 +135,7 @@ export async function importSave(game: Game): Promise<void> {
 /** The game that the slot holds becomes its backup, or nothing is replaced. */
 async function replaceGame(game: Game, imported: Save): Promise<void> {
   const { store, slot, save } = game
-  const kept = foreign(game) || store.write(slot, save)
+  const kept = foreign(game) ? store.keepUndecided(slot, save) : store.write(slot, save)
   if (!kept) throw new Error('Der bisherige Spielstand konnte nicht gesichert werden.')
   if (!store.displace(slot, imported)) throw new Error('Der Speicher dieses Geräts ist voll oder gesperrt.')
   noteStored(game)

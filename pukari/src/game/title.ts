@@ -10,7 +10,7 @@ import { openOnline } from './activities.ts'
 import type { Game } from './base.ts'
 import { reasonOf } from './common.ts'
 import { offerCatch } from './raids.ts'
-import { noteStored, saveNew, settleOther, worthSaving } from './saving.ts'
+import { noteStored, saveNew, settleOther, settleUndecided, worthSaving } from './saving.ts'
 import { enterGame } from './travel.ts'
 
 export function showTitle(game: Game): void {
@@ -74,6 +74,7 @@ export function stashCloud(): void {
 
 export async function continueGame(game: Game): Promise<void> {
   const { store, slot, ui } = game
+  await settleUndecided(game)
   const { save, warnings } = store.load(slot)
   if (!save) {
     ui.toast('Kein Spielstand gefunden.')

@@ -313,6 +313,28 @@ describe('slots', () => {
     }
   })
 
+  test.each([
+    [true, [2, 1]],
+    [false, [1, 2]],
+  ])('a game waits for the decision where a milestone had room (it goes on: %s)', (goesOn, expected) => {
+    const storage = storageOf()
+    const store = createStore(storage)
+    const [there, here] = [1, 2].map(coins => ({ ...playedSave(), coins })) as [Save, Save]
+    store.write(1, there)
+    store.backup(1, here)
+    // a checksum may be a digit longer
+    const room = [...storage.entries.values()].join('').length + 9
+    const { setItem } = storage
+    storage.setItem = (key, text) => {
+      const others = [...storage.entries].filter(([other]) => other !== key).map(([, other]) => other)
+      if ([...others, text].join('').length > room) throw new Error('full')
+      setItem(key, text)
+    }
+    expect([store.keepUndecided(1, here), store.decide(1, here, goesOn)]).toEqual([true, true])
+    const coins = [keys.v2(1), keys.backup(1)].map(key => deserialize(storage.getItem(key)).save?.coins)
+    expect([coins, store.undecided(1)]).toEqual([expected, null])
+  })
+
   test('a storage that refuses everything stops nothing', () => {
     const refuse = () => {
       throw new DOMException('no', 'QuotaExceededError')

@@ -7,6 +7,8 @@ export const SLOTS = [1, 2, 3] as const
 export const keys = {
   v2: (slot: number) => `${PREFIX}.v2.slot${slot}`,
   backup: (slot: number) => `${PREFIX}.v2.slot${slot}.backup`,
+  /** No cloud mirrors it: the question is open on this device alone. */
+  undecided: (slot: number) => `ludovista.pukari.undecided.slot${slot}`,
   /** The classic edition plays from these: this one only ever reads them. */
   legacy: (slot: number) => `${PREFIX}.slot${slot}`,
   /** The classic edition keeps one of two games there until the player has chosen between them. */

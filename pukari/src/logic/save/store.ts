@@ -37,6 +37,15 @@ export interface SlotStore {
   write(slot: number, save: Save): boolean
   /** A second copy, for milestones. */
   backup(slot: number, save: Save): boolean
+  /** This device's game, in whose slot others have played on, until the player has chosen between the two. */
+  undecided(slot: number): Save | null
+  /** False when the device has no room for both games. */
+  keepUndecided(slot: number, save: Save): boolean
+  /**
+   * The player has chosen: this device's game takes the slot, or leaves it to the others'. Whichever doesn't go on
+   * becomes the backup. False when the storage refuses; then both stay as they were.
+   */
+  decide(slot: number, save: Save, goesOn: boolean): boolean
   /** As it is stored, so that a game notices what others have put there. */
   text(slot: number): string | null
   /** Writes over what others have put into the slot, which becomes its backup; false when the storage refuses. */
@@ -75,16 +84,17 @@ export function createStore(storage: SaveStorage): SlotStore {
     }
   }
 
+  const undecided = (slot: number) => deserialize(get(keys.undecided(slot))).save
+  const write = (slot: number, save: Save) => set(keys.v2(slot), serialize(save))
+  const backup = (slot: number, save: Save) => set(keys.backup(slot), serialize(save))
+
   function load(slot: number): SlotLoad {
     const text = get(keys.v2(slot))
     const current = deserialize(text)
     if (current.save) return { save: current.save, source: 'v2', warnings: [] }
 
-    const backup = deserialize(get(keys.backup(slot)))
-    if (backup.save) {
-      const warnings = text === null ? [] : [damaged(current.error)]
-      return { save: backup.save, source: 'backup', warnings }
-    }
+    const save = undecided(slot) ?? deserialize(get(keys.backup(slot))).save
+    if (save) return { save, source: 'backup', warnings: text === null ? [] : [damaged(current.error)] }
 
     const old = deserialize(get(keys.legacy(slot)) ?? (slot === 1 ? get(keys.legacyRoot) : null))
     // the classic edition leaves a record without creatures where a game was begun anew
@@ -115,21 +125,44 @@ export function createStore(storage: SaveStorage): SlotStore {
     }
   }
 
+  function takeOver(slot: number, save: Save): boolean {
+    // what nobody can read must not take the place of a good backup
+    if (!deserialize(get(keys.v2(slot))).save) return write(slot, save)
+    try {
+      return displace(storage, keys.v2(slot), keys.backup(slot), serialize(save))
+    } catch {
+      return false
+    }
+  }
+
   return {
     load,
-    write: (slot, save) => set(keys.v2(slot), serialize(save)),
-    backup: (slot, save) => set(keys.backup(slot), serialize(save)),
-    text: slot => get(keys.v2(slot)),
-    displace(slot, save) {
-      try {
-        return displace(storage, keys.v2(slot), keys.backup(slot), serialize(save))
-      } catch {
-        return false
-      }
+    write,
+    backup,
+    undecided,
+    keepUndecided(slot, save) {
+      const text = serialize(save)
+      if (set(keys.undecided(slot), text)) return true
+      // a full device has room for both games once the older milestone has gone
+      const milestone = get(keys.backup(slot))
+      if (!milestone) return false
+      set(keys.backup(slot), '')
+      if (set(keys.undecided(slot), text)) return true
+      set(keys.backup(slot), milestone)
+      return false
     },
+    decide(slot, save, goesOn) {
+      const waiting = get(keys.undecided(slot))
+      // first, since a full device has no room for a third game
+      drop(keys.undecided(slot))
+      if (goesOn ? takeOver(slot, save) : backup(slot, save)) return true
+      if (waiting !== null) set(keys.undecided(slot), waiting)
+      return false
+    },
+    text: slot => get(keys.v2(slot)),
+    displace: takeOver,
     remove(slot) {
-      drop(keys.v2(slot))
-      drop(keys.backup(slot))
+      for (const key of [keys.v2, keys.backup, keys.undecided]) drop(key(slot))
     },
     summary,
     selected: () => SLOTS.find(slot => String(slot) === get(keys.selected)) ?? 1,
