@@ -32,7 +32,7 @@ export function openMoveManager(game: Game, m: Monster, done: () => void): void 
             moveLine(id),
             button('Vergessen', () => forget(slot, id), {
               disabled: m.moves.length === 1,
-              dataset: { key: `forget-${slot}` },
+              dataset: { key: `forget-${id}` },
             }),
           ]),
         ),
@@ -64,7 +64,7 @@ export function openMoveManager(game: Game, m: Monster, done: () => void): void 
       ui.audio.sfx('back')
       ui.toast(`${MOVES[id].name} vergessen.`)
     }
-    screen.redraw(`forget-${slot}`)
+    screen.redraw(`forget-${id}`)
   }
 
   async function relearn(id: MoveId): Promise<void> {

@@ -50,17 +50,15 @@ export function openShop(game: Game, clerk: string): Promise<void> {
       h(
         'div.list',
         null,
-        shopStock(free ? REGIONS.length : save.badges).map(id =>
-          ware(
-            id,
-            `(im Besitz: ${count(save.bag, id)})`,
-            free ? 0 : (ITEMS[id].price ?? 0),
-            // a disk lasts for ever
-            (ITEMS[id].category === 'disk' ? [1] : QUANTITIES).map(n =>
-              deal(`×${n}`, `${id}-${n}`, () => buy(save, id, n)),
-            ),
-          ),
-        ),
+        shopStock(free ? REGIONS.length : save.badges).map(id => {
+          const owned = count(save.bag, id)
+          const deals =
+            ITEMS[id].category === 'disk'
+              ? // it lasts for ever: whoever taps on doesn't mean a second one
+                deal('×1', `${id}-after-${owned}`, () => buy(save, id, 1))
+              : QUANTITIES.map(n => deal(`×${n}`, `${id}-${n}`, () => buy(save, id, n)))
+          return ware(id, `(im Besitz: ${owned})`, free ? 0 : (ITEMS[id].price ?? 0), deals)
+        }),
       ),
       h(
         'p.muted.outro',

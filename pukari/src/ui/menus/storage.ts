@@ -19,7 +19,7 @@ export function openStorage(game: Game): Promise<void> {
       h(
         'div.grid',
         null,
-        team.map((m, i) => monCard(game, m, i, () => store(m, i), { dataset: { key: `team-${i}` } })),
+        team.map((m, i) => monCard(game, m, i, () => store(m, i), { dataset: { key: m.uid } })),
       ),
       h('h3', null, `Lager (${box.length}) – antippen zum Aufnehmen`),
       box.length === 0
@@ -27,7 +27,7 @@ export function openStorage(game: Game): Promise<void> {
         : h(
             'div.grid.box',
             null,
-            box.map((m, i) => monCard(game, m, 1, () => take(m, i), { dataset: { key: `box-${i}` } })),
+            box.map((m, i) => monCard(game, m, 1, () => take(m, i), { dataset: { key: m.uid } })),
           ),
     ]
   }
@@ -39,7 +39,7 @@ export function openStorage(game: Game): Promise<void> {
     }
     team.splice(i, 1)
     box.unshift(m)
-    moved(`team-${Math.min(i, team.length - 1)}`)
+    moved(team[Math.min(i, team.length - 1)])
   }
 
   function take(m: Monster, i: number): void {
@@ -49,11 +49,12 @@ export function openStorage(game: Game): Promise<void> {
     }
     box.splice(i, 1)
     team.push(m)
-    moved(`box-${Math.min(i, box.length - 1)}`)
+    moved(box[Math.min(i, box.length - 1)])
   }
 
-  function moved(next: string): void {
+  /** `next` has come to where the other one was. */
+  function moved(next: Monster | undefined): void {
     world.refreshFollower()
-    screen.redraw(next)
+    screen.redraw(next?.uid ?? '')
   }
 }
