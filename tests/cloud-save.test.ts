@@ -215,6 +215,31 @@ test('an app without a sign-in of its own is paired by a browser', async () => {
   expect(await cloudValue(player)).toBe('aus der App')
 })
 
+test("a stranger's pairing link says whose account it takes, and is easier to close than to confirm", async () => {
+  const device = await site.newDevice({ hasTouch: true })
+  await device.signIn('Acht')
+  const page = await device.context.newPage()
+  await page.clock.install()
+  await page.clock.pauseAt(Date.now() + 60_000)
+  const code = '0123456789abcdef'.repeat(2)
+  await page.goto(`${site.url}/#koppeln=${code}`)
+  await page.getByText('dein ganzes Konto: Acht, acht@').waitFor()
+  expect(await page.locator(':focus').innerText()).toBe('Schließen')
+  const google = page.locator('.velmora-pair button', { has: page.locator('img') })
+  for (let taps = 0; taps < 5; taps++) {
+    await google.tap({ force: true })
+    await page.clock.runFor(500)
+  }
+  expect(await google.innerText()).toBe('Einen Moment …')
+  await page.clock.runFor(1000)
+  expect(await google.innerText()).toBe('Mit Google anmelden')
+
+  await page.getByRole('button', { name: 'Schließen' }).tap()
+  await expect.poll(() => google.count()).toBe(0)
+  const left = `${site.url}/v1/projects/ludovista-local/databases/(default)/documents/pair/${code}`
+  expect((await fetch(left)).status).toBe(404)
+})
+
 /** The store of a game engine's web export: reads or writes one of its files. */
 const engineFile = (page: Page, path: string, text?: string) =>
   page.evaluate(

@@ -90,23 +90,34 @@ async function tokenIn(answer: Answer): Promise<string | null> {
 export const pairingCode = (fragment: string): string | null =>
   /[#&]koppeln=([0-9a-f]{32})\b/.exec(fragment)?.[1] ?? null
 
-/** Finds out whether a sign-in is there to be taken, and loads what the window needs if none is. */
-export async function preparePairing(identities: Identities): Promise<void> {
-  const settled = await identities.loadSdk()
-  const known = settled?.own ? await identities.upgrade() : settled
-  if (!known) await webClient()
+/** Whose sign-in is there to be taken, and how they know their account. */
+export interface Known {
+  user: CloudUser
+  name: string
 }
 
-/** The browser's side, after its preparation; it fails with the text to show. */
+/** Null when somebody has to sign in; then it loads what the window needs. */
+export async function preparePairing(identities: Identities): Promise<Known | null> {
+  const settled = await identities.loadSdk()
+  const user = settled?.own ? await identities.upgrade() : settled
+  if (!settled || !user) {
+    await webClient()
+    return null
+  }
+  // made from a stored sign-in, it learns its name later
+  if (!user.email) await user.load?.().catch(() => {})
+  const name = [user.displayName || settled.displayName, user.email].filter(Boolean).join(', ')
+  return { user, name }
+}
+
+/** The browser's side. Nobody but `known` is handed over without a window; it fails with the text to show. */
 export async function pairPage(
   code: string,
-  identities: Identities,
+  known: Known | null,
   keepSignIn: (user: CloudUser) => void,
 ): Promise<void> {
   try {
-    const settled = await identities.loadSdk()
-    const known = settled?.own ? null : settled
-    const user = known ?? (await signInByWindow())
+    const user = known?.user ?? (await signInByWindow())
     if (!known) keepSignIn(user)
     await leaveSignIn(code, user)
     history.replaceState(history.state, '', location.pathname + location.search)

@@ -126,7 +126,7 @@ export function startCloud(tag: HTMLScriptElement, app: boolean): void {
     if (app) return
     if (window !== window.top || identities.wanted() || options.ui) withAccount()
     const code = pairingCode(location.hash)
-    if (code) showPairOverlay(preparePairing(identities), () => pairPage(code, identities, keepSignIn))
+    if (code) showPairOverlay(preparePairing(identities), known => pairPage(code, known, keepSignIn))
   }
 
   if (storage) {

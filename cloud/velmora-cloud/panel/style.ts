@@ -106,6 +106,7 @@ const dialogs = `
   }
   .velmora-pair b { font-size: 19px; font-weight: 600; }
   .velmora-pair p { min-height: 2.8em; margin: 0; color: #ccd3e0; text-wrap: balance; }
+  .velmora-pair .velmora-whose { color: #fff; font-weight: 600; overflow-wrap: anywhere; }
   .velmora-pair button { display: flex; align-items: center; justify-content: center; gap: 10px; min-height: 44px; }
   .velmora-pair button:disabled { opacity: .6; cursor: default; }
   .velmora-pair .velmora-code {
