@@ -74,8 +74,24 @@ test('a house that hides the player dissolves with its signs, and returns afterw
   expect(dissolving()).toEqual([false, false, false])
 })
 
-test('a puzzle that is taken away no longer counts', () => {
+test('a light that is lit or put out while its lamp dissolves stays so afterwards', () => {
   const covers = new Covers(new THREE.Group(), [])
+  const lamp = boxes([0, 2, 5])
+  const kept = lamp.material as THREE.MeshLambertMaterial
+  const worn = () => lamp.material as THREE.MeshLambertMaterial
+  covers.add(lamp, false)
+  look(covers)
+  worn().emissiveIntensity = 0.3
+  kept.color.set(0xff0000)
+  expect(worn()).not.toBe(kept)
+  expect(worn().color.getHex()).toBe(0xff0000)
+  look(covers, 0)
+  expect(worn().emissiveIntensity).toBe(0.3)
+})
+
+test('a puzzle that is taken away no longer counts, and leaves nothing behind', () => {
+  const place = new THREE.Group()
+  const covers = new Covers(place, [])
   const puzzle = new THREE.Group()
   const hedge = boxes([0, 2, 5])
   const plain = hedge.material
@@ -83,10 +99,12 @@ test('a puzzle that is taken away no longer counts', () => {
   covers.addTree(puzzle)
   look(covers)
   expect(hedge.material).not.toBe(plain)
-  look(covers, 0)
   covers.removeTree(puzzle)
   look(covers)
   expect(hedge.material).toBe(plain)
+  const left: THREE.Object3D[] = []
+  place.traverse(part => part instanceof THREE.Mesh && left.push(part))
+  expect(left).toEqual([])
 })
 
 test.each([

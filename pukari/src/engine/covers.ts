@@ -60,20 +60,19 @@ const eye = new THREE.Vector3()
 const hearts = [new THREE.Vector3(), new THREE.Vector3(), new THREE.Vector3()] as const
 
 export class Covers {
-  readonly #things: Cover[] = []
+  #things: Cover[] = []
   readonly #plants: Plants[] = []
   readonly #houses: (House & { gone: number })[]
-  readonly #twins = new THREE.Group()
-  readonly #prepared = new Set<THREE.Material>()
+  readonly #twins = hiddenGroup()
+  readonly #prepared = new WeakSet<THREE.Material>()
 
   constructor(root: THREE.Object3D, houses: readonly House[]) {
     this.#houses = houses.map(house => ({ ...house, gone: 0 }))
-    this.#twins.visible = false
     root.add(this.#twins)
   }
 
   /** `stays` for what never moves. */
-  add(mesh: THREE.Mesh, stays: boolean): void {
+  add(mesh: THREE.Mesh, stays: boolean, twins = this.#twins): void {
     const { material: plain, geometry } = mesh
     // one sees through light and glass as it is
     if (Array.isArray(plain) || plain.transparent) return
@@ -81,7 +80,7 @@ export class Covers {
     const filled = stays ? new Filled(mesh) : null
     const thin = dissolving(plain)
     this.#things.push({ mesh, plain, thin, filled, box: filled?.box ?? new THREE.Box3() })
-    this.#prepare(mesh, thin)
+    this.#prepare(mesh, thin, twins)
   }
 
   /** All that doesn't come in instances. */
@@ -90,14 +89,20 @@ export class Covers {
     root.traverse(thing => {
       if (thing instanceof THREE.Mesh && !(thing instanceof THREE.InstancedMesh)) meshes.push(thing)
     })
-    for (const mesh of meshes) this.add(mesh, false)
+    const twins = hiddenGroup()
+    root.add(twins)
+    for (const mesh of meshes) this.add(mesh, false, twins)
   }
 
   /** For what is taken away before the place itself. */
   removeTree(root: THREE.Object3D): void {
-    root.traverse(thing => {
-      const at = this.#things.findIndex(({ mesh }) => mesh === thing)
-      if (at >= 0) this.#things.splice(at, 1)
+    const gone = new Set<THREE.Object3D>()
+    root.traverse(part => gone.add(part))
+    this.#things = this.#things.filter(({ mesh, plain }) => {
+      if (!gone.has(mesh)) return true
+      // whoever frees the tree finds only what it wears
+      mesh.material = plain
+      return false
     })
   }
 
@@ -107,16 +112,16 @@ export class Covers {
     if (height < LOW) return
     const thin = dissolvingPlant(plain, width, height)
     this.#plants.push({ mesh, plain, thin, width, height })
-    this.#prepare(mesh, thin)
+    this.#prepare(mesh, thin, this.#twins)
   }
 
   /** Its shader is built together with all others of the scene, long before anybody walks behind it. */
-  #prepare(mesh: THREE.Mesh, thin: THREE.Material): void {
+  #prepare(mesh: THREE.Mesh, thin: THREE.Material, twins: THREE.Group): void {
     if (this.#prepared.has(thin)) return
     this.#prepared.add(thin)
     const sample = mesh.clone(false)
     sample.material = thin
-    this.#twins.add(sample)
+    twins.add(sample)
   }
 
   /** After the camera has moved, with its matrices up to date. */
@@ -134,7 +139,6 @@ export class Covers {
     for (const thing of this.#things) {
       const { mesh, plain, thin } = thing
       const hides = r > 0 && mesh.visible && (this.#isGoing(thing) || isBetween(thing, r))
-      if (hides) glowAlike(plain, thin)
       mesh.material = hides ? thin : plain
     }
     for (const plants of this.#plants) {
@@ -168,6 +172,12 @@ export class Covers {
   }
 }
 
+function hiddenGroup(): THREE.Group {
+  const group = new THREE.Group()
+  group.visible = false
+  return group
+}
+
 /** A post right before the camera fills the picture, even beside those whom it shows. */
 function isInFace(box: THREE.Box3): boolean {
   const { min, max } = box
@@ -189,12 +199,6 @@ function crownOf({ attributes: { position } }: THREE.BufferGeometry): { width: n
     if (y < CROWN.top) width = Math.max(width, Math.hypot(position!.getX(i), position!.getZ(i)))
   }
   return { width, height }
-}
-
-/** Windows light up at night, and some stones pulse. */
-function glowAlike(plain: THREE.Material, thin: THREE.Material): void {
-  const { emissiveIntensity } = plain as THREE.MeshLambertMaterial
-  ;(thin as THREE.MeshLambertMaterial).emissiveIntensity = emissiveIntensity
 }
 
 function isBetween({ mesh, filled, box }: Cover, r: number): boolean {

@@ -163,9 +163,20 @@ export function dissolvingPlant(material: THREE.Material, width: number, height:
   return patchMaterial(twinOf(material), { ...PLANTS, uniforms: () => ({ uShown: shown.uShown, uCrown }) })
 }
 
+/** What may change while a thing stands there: windows light up, plates turn red, and shadows are switched off. */
+const CHANGES = ['color', 'emissive', 'emissiveIntensity', 'opacity', 'version']
+
+/** Whoever changes a thing may have either of the two in hand, and it shows on both. */
 function twinOf(material: THREE.Material): THREE.Material {
   const twin = material.clone()
   twin.onBeforeCompile = material.onBeforeCompile
   twin.customProgramCacheKey = material.customProgramCacheKey
+  for (const part of CHANGES) {
+    if (!(part in material)) continue
+    Object.defineProperty(twin, part, {
+      get: () => Reflect.get(material, part),
+      set: value => Reflect.set(material, part, value),
+    })
+  }
   return twin
 }
