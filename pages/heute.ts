@@ -5,6 +5,7 @@ import { type CatalogEntry, prefixesOf } from '../cloud/shared/catalog.ts'
 import { element, show } from '../cloud/shared/elements.ts'
 import { isObject, parsed, stored } from '../cloud/shared/local-store.ts'
 import { isScore } from '../cloud/velmora-board/read-value.ts'
+import { BANNED, isBanned } from './kit/ban.ts'
 import { boardRow, boardValue } from './kit/board-value.ts'
 import { loadCatalog, shortTitle } from './kit/catalog.ts'
 import { available, part } from './kit/page.ts'
@@ -105,7 +106,8 @@ async function startPage(): Promise<void> {
       const body = engage.dailyBody(FS, me.uid, day, service.nick(), best.v, order, game.name)
       const answer = await post(engage.commitUrl(FS), body)
       const refused = answer.status === 403 || answer.status === 400
-      // a refusal says that the day's list knows a better value of this player
+      if (refused && (await isBanned(me.uid))) throw new Error(BANNED)
+      // any other refusal says that the day's list knows a better value of this player
       if (answer.ok || refused) achievements.markChallenge(day)
       // from whichever device the player withdraws, the entry has to be found
       achievements.sync(service).catch(() => {})

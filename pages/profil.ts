@@ -3,6 +3,7 @@ import { installation } from '#installation'
 import type { CloudAccount } from '../cloud/shared/account.ts'
 import { element } from '../cloud/shared/elements.ts'
 import { store, stored } from '../cloud/shared/local-store.ts'
+import { BANNED, isBanned } from './kit/ban.ts'
 import { loadCatalog } from './kit/catalog.ts'
 import { confirmed } from './kit/dialog.ts'
 import { checkedName } from './kit/nickname.ts'
@@ -132,7 +133,10 @@ async function startPage(): Promise<void> {
     try {
       const next = profile(checkedName(nick.value))
       const answer = await post(engage.commitUrl(FS), engage.profileBody(FS, player.uid, next))
-      if (answer.status === 403) throw new Error('Bitte kurz warten und noch einmal versuchen.')
+      if (answer.status === 403)
+        throw new Error(
+          (await isBanned(player.uid)) ? BANNED : 'Bitte kurz warten und noch einmal versuchen.',
+        )
       if (!answer.ok) throw new Error('Veröffentlichen gerade nicht möglich.')
       if (me !== player) return
       mine = next
@@ -166,7 +170,7 @@ async function startPage(): Promise<void> {
     try {
       const answer = await post(engage.commitUrl(FS), engage.inviteBody(FS, me.uid, sender, uid, game))
       if (answer.ok) toast(`📨 Einladung an ${name} gesendet.`)
-      else if (answer.status === 403) toast(`⚠ ${name} ${TOO_SOON}`)
+      else if (answer.status === 403) toast(`⚠ ${(await isBanned(me.uid)) ? BANNED : `${name} ${TOO_SOON}`}`)
       else toast('⚠ Einladen gerade nicht möglich.')
     } catch (error) {
       toast(`⚠ ${failure(error, 'Fehler')}`)

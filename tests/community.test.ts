@@ -220,6 +220,41 @@ test('a friend is found, invited, and forgotten with the account', async () => {
   expect(await seen(his)).toEqual([0, 0])
 })
 
+test('a ban is told wherever others would see what the player does', async () => {
+  const device = await player('Wolf')
+  const operator = site.player('Betrieb')
+  await device.context.addInitScript(() => {
+    // one of them is the game of the day
+    for (const game of ['gluehwuermchen', 'tanzboden'])
+      localStorage.setItem(`${game}.stand`, JSON.stringify({ best: 7 }))
+  })
+  const page = await device.open('/profil.html')
+  const press = (name: string) => page.getByRole('button', { name }).click()
+  await page.getByLabel('Spitzname').fill('Wolf')
+  await page.evaluate(async token => {
+    const { FS, account } = VelmoraCloud!
+    const { uid } = (await account())!
+    await VelmoraBoard!.saveProfile(true, 'Wolf')
+    const headers = { Authorization: `Bearer ${token}` }
+    const body = JSON.stringify(VelmoraChat!.banBody(FS, uid))
+    await fetch(VelmoraChat!.commitUrl(FS), { method: 'POST', headers, body })
+  }, operator.idToken)
+  const told = page.getByText('Du wurdest vom Chat ausgeschlossen.')
+
+  await press('Profil veröffentlichen')
+  await told.waitFor()
+  await device.open('/heute.html')
+  await press('Für heute eintragen')
+  await told.waitFor()
+  expect(await page.locator('#days').innerText()).toBe('0')
+  await device.open('/ranglisten.html')
+  await press('Spitzname ändern')
+  await page.getByLabel('Neuer Spitzname').fill('Schaf')
+  await press('Übernehmen')
+  await told.waitFor()
+  await page.getByText('Freigegeben als „Wolf“').waitFor()
+})
+
 test('whoever wants to delete an account with an ended sign-in can sign in anew', async () => {
   const device = await player('Mara')
   let asked = 0

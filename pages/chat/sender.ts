@@ -1,13 +1,12 @@
 /** Sends messages, as long as they are friendly and not too many. */
 import type { CloudAccount } from '../../cloud/shared/account.ts'
 import type { ChatMessage } from '../../cloud/velmora-chat/message.ts'
-import { isBanned } from '../kit/ban.ts'
+import { BANNED, isBanned } from '../kit/ban.ts'
 import { refusal } from '../kit/nickname.ts'
 import { post } from '../kit/requests.ts'
 
 const PAUSE = 2600
 const REPEATED_AFTER = 30_000
-const BANNED = 'Du wurdest vom Chat ausgeschlossen.'
 
 export interface Sender {
   banned: boolean

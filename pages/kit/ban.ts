@@ -2,6 +2,8 @@
 import { baseOf } from '../../cloud/shared/firestore.ts'
 import { api } from './requests.ts'
 
+export const BANNED = 'Du wurdest vom Chat ausgeschlossen.'
+
 /** Fails when it can't be told now. */
 export async function isBanned(uid: string): Promise<boolean> {
   const { ok, status } = await api(`${baseOf(globalThis.VelmoraCloud!.FS)}/chat_ban/${uid}`)

@@ -2,6 +2,7 @@
 import type { CatalogEntry } from '../../cloud/shared/catalog.ts'
 import { element, show } from '../../cloud/shared/elements.ts'
 import { leftOf } from '../../cloud/velmora-board/left.ts'
+import { BANNED, isBanned } from '../kit/ban.ts'
 import { loadCatalog } from '../kit/catalog.ts'
 import { askText, confirmed } from '../kit/dialog.ts'
 import { checkFriendly } from '../kit/nickname.ts'
@@ -82,6 +83,7 @@ export function createSharing(card: HTMLElement, { shared, identified }: Surroun
   const share = (name: string, done: string) =>
     act(done, async games => {
       checkFriendly(name)
+      if (await isBanned(uid)) throw new Error(BANNED)
       await board.saveProfile(true, name)
       await board.submitLocal(games)
     })
