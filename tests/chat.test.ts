@@ -145,6 +145,24 @@ test('the operator goes from a report to its message and its author, who is out 
   expect(await stranger('Wolf').say('Da bin ich wieder').sent).toBe(403)
 })
 
+test.each([3, -3])('a clock that is %i days off hides neither players nor new filter words', async days => {
+  const device = await site.newDevice(phone)
+  const { uid } = await device.signIn('Mara')
+  await device.context.addInitScript(
+    ([key, off]) => {
+      localStorage.setItem(key, 'Fuchsfell')
+      localStorage.setItem('ludovista-words', JSON.stringify({ t: Date.now(), o: {} }))
+      const { now } = Date
+      Date.now = () => now() + off
+    },
+    [`velmora-chat-nick:${uid}`, days * 86_400_000] as const,
+  )
+  const words = device.page.waitForRequest('**/config/words')
+  const page = await device.open('/chat.html')
+  await page.getByText(/[1-9] im Chat/).waitFor()
+  await words
+})
+
 test('nobody reads the chat without an account', async () => {
   const visitor = await site.newDevice(phone)
   await (await visitor.open('/chat.html')).getByText('Chatte mit anderen Spielern').waitFor()

@@ -3,11 +3,11 @@ import type { CloudAccount } from '../../cloud/shared/account.ts'
 import { element, show } from '../../cloud/shared/elements.ts'
 import { baseOf } from '../../cloud/shared/firestore.ts'
 import { visible } from '../../cloud/shared/visible.ts'
+import { presentPlayers } from '../kit/present.ts'
 import { post } from '../kit/requests.ts'
 
 const BEAT = 60_000
 const LOOK = 30_000
-export const PRESENT_FOR = 150_000
 const NAMES = 12
 
 export interface PresenceShow {
@@ -31,8 +31,7 @@ export function showPresence(host: HTMLElement, player: CloudAccount, nick: () =
 
   async function look(): Promise<void> {
     if (document.hidden) return
-    const answer = await post(chat.rootQueryUrl(FS), chat.onlineQuery(Date.now() - PRESENT_FOR))
-    const present = answer.ok ? chat.parseOnline(await answer.json()) : []
+    const present = await presentPlayers()
     // a name that needs hiding is none
     const names = present
       .map(({ n }) => visible(n))

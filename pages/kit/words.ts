@@ -1,6 +1,6 @@
 /** The operator's additions to the word filter. */
 import { simple } from '../../cloud/shared/firestore.ts'
-import { isObject, parsed, store, stored } from '../../cloud/shared/local-store.ts'
+import { isObject, isRecent, parsed, store, stored } from '../../cloud/shared/local-store.ts'
 
 const KEPT = 'ludovista-words'
 const FRESH = 600_000
@@ -11,7 +11,7 @@ export async function loadWords(): Promise<void> {
   const known = parsed(stored(KEPT))
   const { t, o } = isObject(known) ? known : {}
   if (o) filter.setExtra(o)
-  if (Date.now() - Number(t) < FRESH) return
+  if (isRecent(Number(t), FRESH)) return
   const answer = await fetch(`${globalThis.VelmoraCloud!.FS}config/words`)
   if (!answer.ok && answer.status !== 404) return
   const { fields } = answer.ok ? await answer.json() : {}

@@ -4,12 +4,12 @@ import type { CloudAccount } from '../../cloud/shared/account.ts'
 import { counted } from '../../cloud/shared/counted.ts'
 import { element } from '../../cloud/shared/elements.ts'
 import { button } from '../kit/page.ts'
+import { presentPlayers } from '../kit/present.ts'
 import { api, post } from '../kit/requests.ts'
 import { failure } from '../kit/texts.ts'
 import { toast } from '../kit/toast.ts'
 import { addressOf, type Games, gameChoice, getOther } from './profiles.ts'
 
-const PRESENT_FOR = 150_000
 const NONE =
   'Noch keine Freunde – öffne den Profil-Link eines Freundes und tippe auf „Als Freund hinzufügen“.'
 
@@ -28,12 +28,13 @@ export async function showFriends(
   try {
     const [answer, present] = await Promise.all([
       post(engage.friendsUrl(FS, uid), engage.friendsQuery()),
-      inChat(),
+      presentPlayers().catch(() => []),
     ])
+    const inChat = new Set(present.map(({ u }) => u))
     const rows = answer.ok ? engage.parseDocs(await answer.json()) : []
     if (!current()) return
     const { mask } = globalThis.VelmoraChatFilter!
-    const entries = rows.map(({ id, f }) => entry(id, mask(f['n']), present.has(id)))
+    const entries = rows.map(({ id, f }) => entry(id, mask(f['n']), inChat.has(id)))
     host.replaceChildren(...(entries.length > 0 ? entries : [element('li', { className: 'empty' }, NONE)]))
   } catch (error) {
     if (current()) toast(`⚠ ${failure(error)}`)
@@ -82,12 +83,4 @@ export async function showFriends(
       toast(`⚠ ${failure(error)}`)
     }
   }
-}
-
-async function inChat(): Promise<ReadonlySet<string>> {
-  const chat = globalThis.VelmoraChat!
-  const { FS } = globalThis.VelmoraCloud!
-  const question = chat.onlineQuery(Date.now() - PRESENT_FOR)
-  const answer = await post(chat.rootQueryUrl(FS), question).catch(() => null)
-  return new Set(answer?.ok ? chat.parseOnline(await answer.json()).map(({ u }) => u) : [])
 }
