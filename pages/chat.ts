@@ -5,13 +5,14 @@ import { element } from '../cloud/shared/elements.ts'
 import { isObject, store, stored } from '../cloud/shared/local-store.ts'
 import type { ChatMessage } from '../cloud/velmora-chat/message.ts'
 import { type Feed, openFeed } from './chat/feed.ts'
+import { createHiding } from './chat/hiding.ts'
 import { createMessageList, type MessageAction } from './chat/message-list.ts'
 import { type PresenceShow, showPresence } from './chat/presence.ts'
 import { report } from './chat/reporting.ts'
 import { createSender } from './chat/sender.ts'
-import { isBanned } from './kit/ban.ts'
+import { BANNED, isBanned } from './kit/ban.ts'
 import { loadCatalog, shortTitle, withIcon } from './kit/catalog.ts'
-import { hiddenPlayers, keepHidden } from './kit/hidden.ts'
+import { confirmed } from './kit/dialog.ts'
 import { ban, removeMessage } from './kit/moderation.ts'
 import { checkedName } from './kit/nickname.ts'
 import { isOperator } from './kit/operator.ts'
@@ -39,8 +40,8 @@ function startPage(): void {
   let room = chosenRoom()
   let feed: Feed | undefined
   let presence: PresenceShow | undefined
-  const hidden = hiddenPlayers()
   const list = createMessageList(part('list'), () => games)
+  const hiding = createHiding(list, part<HTMLButtonElement>('hidden'))
   const sender = createSender()
 
   function view(shown: View): void {
@@ -140,7 +141,7 @@ function startPage(): void {
   function messages(fresh: readonly ChatMessage[], first: boolean): void {
     if (fresh.length > 0 && list.empty()) list.clear()
     for (const message of fresh)
-      list.add(message, message.u === me?.uid, hidden.has(message.u), actions(message))
+      list.add(message, message.u === me?.uid, hiding.hides(message), actions(message))
     if (!first) return
     list.notice(
       fresh.length > 0 ? '— neueste Nachrichten —' : 'Noch nichts geschrieben – mach den Anfang! 👋',
@@ -152,26 +153,22 @@ function startPage(): void {
     icon: '⚑',
     label: 'Nachricht melden',
     once: true,
-    run: message => report(room, message, me!.uid),
-  }
-
-  const hides: MessageAction = {
-    icon: '🚫',
-    label: 'Spieler ausblenden',
-    run({ u }) {
-      hidden.add(u)
-      keepHidden(hidden)
-      list.hide(u)
-      toast('Spieler ausgeblendet.')
-      return true
+    async run(message) {
+      const reporter = me!.uid
+      if (sender.banned) {
+        toast(BANNED)
+        return false
+      }
+      const sure = await confirmed(`${quoted(message)} melden?`, 'Melden')
+      return sure && report(room, message, reporter)
     },
   }
 
   const removes: MessageAction = {
     icon: '🗑',
     label: 'Nachricht löschen',
-    async run({ id }, entry) {
-      const gone = await removeMessage(room, id)
+    async run(message, entry) {
+      const gone = await removeMessage(room, message.id, `${quoted(message)} löschen?`)
       if (gone) entry.remove()
       return gone
     },
@@ -185,7 +182,13 @@ function startPage(): void {
 
   function actions({ u }: ChatMessage): MessageAction[] {
     if (u === me?.uid) return [removes]
-    return operator ? [reports, hides, removes, bans] : [reports, hides]
+    return operator ? [reports, hiding.action, removes, bans] : [reports, hiding.action]
+  }
+
+  /** The list may have moved under the finger, so a question says which message it is about. */
+  function quoted({ n, x }: ChatMessage): string {
+    const { mask } = globalThis.VelmoraChatFilter!
+    return `Die Nachricht „${mask(x)}“ von „${mask(n)}“`
   }
 
   // writing

@@ -100,12 +100,37 @@ test('what was written past our pages is starred, and a report that failed can b
 
   await context.route('**/documents:commit', route => route.fulfill({ status: 503 }))
   const flag = entry.getByRole('button', { name: 'Nachricht melden' })
+  const sure = page.getByRole('dialog').getByRole('button', { name: 'Melden' })
   await flag.click()
+  await sure.click()
   await page.getByText('Melden gerade nicht möglich.').waitFor()
   await context.unroute('**/documents:commit')
   await flag.click()
+  await sure.click()
   await page.getByText('Danke, die Nachricht wurde gemeldet.').waitFor()
   await expect.poll(() => flag.count()).toBe(0)
+})
+
+test('whoever was hidden can be shown again, at once and another day', async () => {
+  const [page] = await enter('Nele', 'Nachteule')
+  expect(await stranger('Rabe').say('Kra!').sent).toBe(200)
+  const entry = page.locator('.messages li', { hasText: 'Kra!' })
+  const back = page.getByRole('button', { name: 'Wieder zeigen' })
+  const hide = () => entry.getByRole('button', { name: 'Spieler ausblenden' }).click()
+
+  await hide()
+  await entry.waitFor({ state: 'hidden' })
+  await back.click()
+  await entry.waitFor()
+
+  await hide()
+  await page.reload()
+  await page.getByRole('button', { name: 'Ausgeblendete Spieler (1)' }).click()
+  await page.getByRole('dialog').getByText('Rabe').waitFor()
+  expect(await entry.isVisible()).toBe(false)
+  await back.click()
+  await page.getByRole('button', { name: 'Schließen' }).click()
+  await entry.waitFor()
 })
 
 test('the operator goes from a report to its message and its author, who is out of the chat then', async () => {
@@ -122,12 +147,14 @@ test('the operator goes from a report to its message and its author, who is out 
   await desk.getByRole('button', { name: 'Chat-Meldungen' }).click()
   const report = desk.locator('article', { hasText: 'ein Geschenk für dich' })
   await report.getByRole('button', { name: 'Nachricht löschen' }).click()
+  await desk.getByRole('button', { name: 'Löschen', exact: true }).click()
   await report.getByText('Von „Wolf“, gelöscht.').waitFor()
   await report.getByRole('button', { name: 'Spieler sperren' }).click()
   await desk.getByRole('button', { name: 'Ausschließen' }).click()
   await desk.getByText('⛔ Gesperrt.').waitFor()
   expect(await wolf.isOnDayList()).toBe(false)
   await report.getByRole('button', { name: '✓ erledigt' }).click()
+  await desk.getByRole('button', { name: 'Erledigt', exact: true }).click()
   await expect.poll(() => report.count()).toBe(0)
 
   const [his] = await enter('Wolf', 'Engelchen')

@@ -176,6 +176,7 @@ test('a friend is found, invited, and forgotten with the account', async () => {
   await aylin.open('/profil.html')
   await hers.getByText('lädt dich zu ✨ PUKARI ein').waitFor()
   await hers.getByRole('button', { name: 'Verwerfen' }).click()
+  await hers.getByRole('dialog').getByRole('button', { name: 'Verwerfen' }).click()
   await hers.getByText('Keine Einladungen.').waitFor()
 
   // what she says and enters elsewhere bears her name, too

@@ -35,7 +35,7 @@ export async function showMessage(entry: HTMLElement, report: ReportRow): Promis
     entry.querySelector('p')!.textContent = text
     state.textContent = `Von „${name}“, steht noch im Chat.`
     const remove = button('🗑 Nachricht löschen', async () => {
-      if (!(await removeMessage(room, m))) return
+      if (!(await removeMessage(room, m, `Die Nachricht von „${name}“ löschen?`))) return
       state.textContent = `Von „${name}“, gelöscht.`
       remove.remove()
     })

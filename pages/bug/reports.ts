@@ -2,6 +2,7 @@
 import { element } from '../../cloud/shared/elements.ts'
 import { baseOf } from '../../cloud/shared/firestore.ts'
 import type { ReportRow } from '../../cloud/velmora-bug.ts'
+import { confirmed } from '../kit/dialog.ts'
 import { button, chips } from '../kit/page.ts'
 import { api, post } from '../kit/requests.ts'
 import { details } from './details.ts'
@@ -37,6 +38,7 @@ export function showReports(tabs: HTMLElement, list: HTMLElement): void {
   function entry(row: ReportRow, collection: Collection): HTMLElement {
     const { id, t } = row
     const close = button('✓ erledigt', async () => {
+      if (!(await confirmed('Ist diese Meldung erledigt? Dann wird sie gelöscht.', 'Erledigt'))) return
       const address = `${baseOf(FS)}/${collection}/${id}`
       const answer = await api(address, { method: 'DELETE' }).catch(() => null)
       if (!answer?.ok) return

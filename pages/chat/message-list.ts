@@ -30,7 +30,9 @@ export interface MessageList {
   takeBack(id: string): boolean
   notice(text: string): void
   toEnd(): void
-  hide(author: string): void
+  /** Leaves a line where the entry was. */
+  hide(author: string, entry: HTMLElement, ...line: (string | Node)[]): void
+  show(author: string): void
 }
 
 const clock = new Intl.DateTimeFormat('de-DE', { hour: '2-digit', minute: '2-digit' })
@@ -69,6 +71,8 @@ export function createMessageList(host: HTMLElement, games: () => readonly Catal
     return game ? [element('a', { className: 'button', href: game.path || './' }, `▶ ${title} öffnen`)] : []
   }
 
+  const entriesBy = (author: string) =>
+    Array.from(host.querySelectorAll<HTMLElement>('li')).filter(({ dataset }) => dataset['author'] === author)
   const entryOf = (id: string): HTMLElement | null => host.querySelector(`li[data-id="${CSS.escape(id)}"]`)
 
   const list: MessageList = {
@@ -106,9 +110,16 @@ export function createMessageList(host: HTMLElement, games: () => readonly Catal
       waiting?.remove()
     },
     notice: text => append(element('li', { className: 'notice' }, text)),
-    hide(author) {
-      for (const entry of host.querySelectorAll<HTMLElement>('li')) {
-        if (entry.dataset['author'] === author) entry.hidden = true
+    hide(author, entry, ...line) {
+      for (const each of entriesBy(author)) each.hidden = true
+      const notice = element('li', { className: 'notice' }, ...line)
+      notice.dataset['author'] = author
+      entry.after(notice)
+    },
+    show(author) {
+      for (const each of entriesBy(author)) {
+        if (each.classList.contains('notice')) each.remove()
+        else each.hidden = false
       }
     },
   }

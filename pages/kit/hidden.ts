@@ -3,10 +3,12 @@ import { isObject, parsed, store, stored } from '../../cloud/shared/local-store.
 
 const HIDDEN = 'velmora-chat-block'
 
-export function hiddenPlayers(): Set<string> {
+/** Their names; empty for whoever was hidden before names were kept. */
+export function hiddenPlayers(): Map<string, string> {
   const known = parsed(stored(HIDDEN))
-  return new Set(isObject(known) ? Object.keys(known) : [])
+  const entries = isObject(known) ? Object.entries(known) : []
+  return new Map(entries.map(([uid, name]) => [uid, typeof name === 'string' ? name : '']))
 }
 
-export const keepHidden = (players: ReadonlySet<string>): void =>
-  store(HIDDEN, JSON.stringify(Object.fromEntries(Array.from(players, uid => [uid, 1]))))
+export const keepHidden = (players: ReadonlyMap<string, string>): void =>
+  store(HIDDEN, JSON.stringify(Object.fromEntries(players)))

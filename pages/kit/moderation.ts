@@ -12,7 +12,8 @@ export const messageAddress = (room: string, id: string): string =>
   `${baseOf(globalThis.VelmoraCloud!.FS)}/chat/${room}/m/${id}`
 
 /** Whether the message is gone. */
-export async function removeMessage(room: string, id: string): Promise<boolean> {
+export async function removeMessage(room: string, id: string, question: string): Promise<boolean> {
+  if (!(await confirmed(question, 'Löschen'))) return false
   const gone = await succeeds(() => api(messageAddress(room, id), { method: 'DELETE' }))
   if (!gone) toast('Löschen nicht möglich.')
   return gone

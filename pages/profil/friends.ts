@@ -3,6 +3,7 @@
 import type { CloudAccount } from '../../cloud/shared/account.ts'
 import { counted } from '../../cloud/shared/counted.ts'
 import { element } from '../../cloud/shared/elements.ts'
+import { confirmed } from '../kit/dialog.ts'
 import { button } from '../kit/page.ts'
 import { presentPlayers } from '../kit/present.ts'
 import { api, post } from '../kit/requests.ts'
@@ -56,7 +57,7 @@ export async function showFriends(
         { className: 'line' },
         choice,
         button('📨 Einladen', () => invite(friend, stored || 'Freund', choice.value)),
-        button('Entfernen', () => remove(friend, made), 'quiet'),
+        button('Entfernen', () => remove(friend, name.textContent!, made), 'quiet'),
       ),
     )
     getOther(friend).then(
@@ -73,7 +74,8 @@ export async function showFriends(
     return made
   }
 
-  async function remove(friend: string, row: HTMLElement): Promise<void> {
+  async function remove(friend: string, name: string, row: HTMLElement): Promise<void> {
+    if (!(await confirmed(`„${name}“ aus deiner Freundesliste entfernen?`, 'Entfernen'))) return
     try {
       const answer = await api(addressOf(`friends/${uid}/f/${friend}`), { method: 'DELETE' })
       if (!answer.ok) throw new Error('Entfernen nicht möglich')

@@ -1,6 +1,7 @@
 /** Who wants to play with the player. */
 import type { CloudAccount } from '../../cloud/shared/account.ts'
 import { element } from '../../cloud/shared/elements.ts'
+import { confirmed } from '../kit/dialog.ts'
 import { hiddenPlayers } from '../kit/hidden.ts'
 import { button, part } from '../kit/page.ts'
 import { api, post } from '../kit/requests.ts'
@@ -50,13 +51,14 @@ export async function showInvitations(
         'div',
         { className: 'line' },
         ...(known ? [element('a', { className: 'button main', href: known.path || './' }, '▶ Spielen')] : []),
-        button('Verwerfen', () => dismiss(id, made), 'quiet'),
+        button('Verwerfen', () => dismiss(id, from, made), 'quiet'),
       ),
     )
     return made
   }
 
-  async function dismiss(id: string, row: HTMLElement): Promise<void> {
+  async function dismiss(id: string, from: string, row: HTMLElement): Promise<void> {
+    if (!(await confirmed(`Die Einladung von „${from}“ verwerfen?`, 'Verwerfen'))) return
     try {
       const answer = await api(addressOf(`invites/${uid}/i/${id}`), { method: 'DELETE' })
       if (!answer.ok) throw new Error('Verwerfen nicht möglich')
