@@ -17,3 +17,26 @@ test.each([
   expect(failure).toBeUndefined()
   expect(errors).toEqual([])
 })
+
+test('the people for all games are there even where their pictures are not', async () => {
+  const { page, errors } = await site.newDevice({ viewport: { width: 64, height: 64 } })
+  await page.goto('/impressum.html')
+  for (const url of ['/lib/three.js', '/runtime/figuren/figuren.js']) await page.addScriptTag({ url })
+  await page.evaluate(async () => {
+    const { THREE } = globalThis as unknown as { THREE: typeof import('../pukari/src/engine/library.d.ts') }
+    class WithoutPictures extends THREE.GLTFLoader {
+      override async loadAsync(address: string) {
+        const file = await super.loadAsync(address)
+        file.scene.traverse(part => {
+          if (part instanceof THREE.Mesh) part.material.map = null
+        })
+        return file
+      }
+    }
+    const people = LudoFiguren!.create({ GLTFLoader: WithoutPictures })
+    const { root } = await people.make()
+    // a shader that can't be built is an error on the page
+    new THREE.WebGLRenderer().render(new THREE.Scene().add(root), new THREE.PerspectiveCamera())
+  })
+  expect(errors).toEqual([])
+})

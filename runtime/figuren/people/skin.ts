@@ -34,6 +34,8 @@ export function bodySkin(own: MeshStandardMaterial, measures: Measures, colour: 
   } satisfies Record<string, IUniform>
 
   const material = own.clone()
+  // its picture may not have come
+  if (!own.map) material.color.copy(skin)
   material.customProgramCacheKey = () => 'ludofig-body'
   material.onBeforeCompile = shader => {
     Object.assign(shader.uniforms, uniforms)
@@ -96,7 +98,11 @@ float figCloth;
   bool isTank = figStyles.x > 0.5 && figStyles.x < 1.5;
   float light = dot(diffuseColor.rgb, vec3(0.3, 0.59, 0.11)) / figLight;
   // the upper half of the picture shows all tones without the underwear, which clothes hide
+#ifdef USE_MAP
   float bare = dot(texture2D(map, vec2(vMapUv.x, 0.1)).rgb, vec3(0.3, 0.59, 0.11)) / figLight;
+#else
+  float bare = light;
+#endif
   float shade = clamp(bare, 0.55, 1.35);
 
   float bottom = 0.0;
