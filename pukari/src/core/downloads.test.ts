@@ -61,7 +61,7 @@ test('what is looked at now overtakes the rest, and few files come at once', asy
 
 test.each<[string, (files: ReturnType<typeof line>) => unknown]>([
   ['after a rest', () => pass(2000)],
-  ['when the line is back', ({ downloads }) => downloads.tryAgain()],
+  ['when the browser reports the line', ({ downloads }) => downloads.tryAgain()],
 ])('a file that failed is asked for again %s', async (_, change) => {
   const files = line()
   const answer = files.ask('cat', 'soon')
@@ -78,7 +78,7 @@ test.each<[string, (files: ReturnType<typeof line>) => unknown]>([
   expect(files.underway()).toEqual([])
 })
 
-test('the rests grow, but nobody who looks at it waits for their end', async () => {
+test('the rests grow, but end when somebody looks at it or another file comes', async () => {
   const { ask, end, underway } = line()
   void ask('cat', 'soon')
   await pass()
@@ -98,6 +98,13 @@ test('the rests grow, but nobody who looks at it waits for their end', async () 
   expect(underway()).toEqual([])
   void ask('cat', 'now')
   await pass()
+  expect(underway()).toEqual(['cat'])
+
+  await end('fail', 'cat')
+  await pass(2000)
+  void ask('dog', 'soon')
+  await pass()
+  await end('arrive', 'dog')
   expect(underway()).toEqual(['cat'])
 })
 

@@ -75,8 +75,7 @@ export class Downloads {
   #ask(job: Job, urgency: Urgency): void {
     job.wish = this.#wish
     if (URGENCIES.indexOf(urgency) < URGENCIES.indexOf(job.urgency)) job.urgency = urgency
-    const hasRested = job.state === 'resting' && performance.now() - job.failed >= REST.first
-    if (job.state === 'new' || (hasRested && urgency === 'now')) this.#queue(job)
+    if (job.state === 'new' || (urgency === 'now' && hasRested(job))) this.#queue(job)
     else this.#plan()
   }
 
@@ -90,6 +89,8 @@ export class Downloads {
       () => {
         job.state = 'here'
         this.#jobs.delete(job)
+        // where one file comes, others may
+        for (const other of [...this.#jobs]) if (hasRested(other)) this.#queue(other)
         this.#plan()
       },
       () => {
@@ -132,6 +133,9 @@ export class Downloads {
     }
   }
 }
+
+const hasRested = ({ state, failed }: Job): boolean =>
+  state === 'resting' && performance.now() - failed >= REST.first
 
 /** Of the whole page. */
 export const downloads = new Downloads()

@@ -1,8 +1,9 @@
 /** A creature becomes another before the player's eyes. */
 import { MOVES } from '../../data/moves.ts'
 import { SPECIES, type SpeciesId } from '../../data/species.ts'
-import { displayScale } from '../../engine/creatures.ts'
-import { loadSpeciesModel } from '../../engine/models.ts'
+import { type Creature, createCreature, displayScale } from '../../engine/creatures.ts'
+import { freeFigure } from '../../engine/dispose.ts'
+import { loadSpeciesModel, modelReady } from '../../engine/models.ts'
 import type { Grain } from '../../engine/particles.ts'
 import { THREE } from '../../engine/three.ts'
 import { evolve, type Monster, species } from '../../logic/monster.ts'
@@ -47,7 +48,7 @@ const PILLAR: Grain = {
 
 export async function evolutionSequence(scene: BattleScene, m: Monster, to: SpeciesId): Promise<void> {
   const { ui, audio, game } = scene
-  const from = species(m).name
+  const from = m.id
   const ready = loadSpeciesModel(to, 'now').catch(() => undefined)
   const model = takeStage(scene, m, to)
   audio.stopMusic()
@@ -66,7 +67,7 @@ export async function evolutionSequence(scene: BattleScene, m: Monster, to: Spec
   game.save.dex[to] = 2
   game.dexRewards()
   try {
-    await showNew(scene, m)
+    await showNew(scene, m, from)
   } finally {
     // whatever goes wrong, the player must see the game again
     await ui.fade(false, true)
@@ -74,7 +75,7 @@ export async function evolutionSequence(scene: BattleScene, m: Monster, to: Spec
   await rejoice(scene, m)
 
   const { name } = SPECIES[to]
-  await ui.say([`Glückwunsch! Dein ${from} hat sich zu ${name} entwickelt!`])
+  await ui.say([`Glückwunsch! Dein ${SPECIES[from].name} hat sich zu ${name} entwickelt!`])
   for (const move of learned) await ui.say([`${nameOf(m)} hat ${MOVES[move].name} gelernt!`])
   for (const move of offers) await game.offerMove(m, move)
 }
@@ -125,12 +126,22 @@ async function glow(scene: BattleScene, m: Monster, { c, scale, base }: StageMod
 }
 
 /** While nobody can see it. */
-async function showNew(scene: BattleScene, m: Monster): Promise<void> {
+async function showNew(scene: BattleScene, m: Monster, from: SpeciesId): Promise<void> {
   const { c } = placeInMiddle(scene, m)
   c.setTint(0.6, 0.6, 0.6)
+  if (!modelReady(m.id)) keepShape(c, from, displayScale(from) / displayScale(m.id))
   const { renderer, world } = scene.game
   const stage = scene.inWorld ? world.scene : scene.scene
   await atMost(COMPILING, renderer.precompile(stage, scene.camera))
+}
+
+/** Nobody vanishes: until the new figure has come, the light keeps the shape of the old one. */
+function keepShape({ root, ready }: Creature, from: SpeciesId, scale: number): void {
+  const shape = createCreature(from, { outline: false })
+  shape.setTint(1, 1, 1)
+  shape.root.scale.setScalar(scale)
+  root.add(shape.root)
+  void ready?.then(() => freeFigure(shape))
 }
 
 async function rejoice(scene: BattleScene, m: Monster): Promise<void> {

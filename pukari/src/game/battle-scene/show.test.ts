@@ -17,6 +17,11 @@ import { catchUp, toldOf } from './story.ts'
 
 const rng = createRng('show')
 
+// no file ever comes, and a test has less patience than a player
+const later = setTimeout
+vi.stubGlobal('setTimeout', (then: () => void, ms = 0) => later(then, ms / 100))
+vi.stubGlobal('fetch', () => new Promise(() => {}))
+
 /** A stage on which creatures stand and do nothing by themselves. */
 function newShow(own: Monster[], foes: Monster[], kind: 'wild' | 'trainer' = 'wild') {
   const { scene, save } = newScene()
@@ -152,18 +157,25 @@ test.each<[string, BattleEvent & { t: 'end' }, copies: boolean, told: string[], 
 })
 
 test.each([
-  [1, 'glutzahn', undefined, ['Glutzahn hat sich nicht entwickelt.']],
-  [0, 'samenling', 2, ['Glückwunsch! Dein Glutzahn hat sich zu Samenling entwickelt!']],
-])('evolution: answer %i leaves a %s', async (answer, id, known, said) => {
-  const m = makeMonster('glutzahn', 1, rng)
+  ['is refused', 1, 'glutzahn', 'samenling', 'Glutzahn hat sich nicht entwickelt.'],
+  ['is seen', 0, 'glutzahn', 'samenling', 'Glückwunsch! Dein Glutzahn hat sich zu Samenling entwickelt!'],
+  [
+    'ends without its model',
+    0,
+    'hutzel',
+    'hutzelhut',
+    'Glückwunsch! Dein Hutzel hat sich zu Hutzelhut entwickelt!',
+  ],
+] as const)('an evolution %s', async (_, answer, from, to, said) => {
+  const m = makeMonster(from, 1, rng)
   const { scene, save } = newShow([m], [makeMonster('samenling', 9, rng)])
   const say = vi.fn(async (_lines: string[]) => 0)
   Object.assign(scene.ui, { ask: async () => answer, say, fade: async () => {} })
   Object.assign(scene.audio, { stopMusic: vi.fn() })
   scene.game.dexRewards = vi.fn()
-  await watch(scene, evolutionSequence(scene, m, 'samenling'))
-  expect([m.id, save.dex['samenling']]).toEqual([id, known])
-  expect(say.mock.calls.map(([[line]]) => line).slice(0, 1)).toEqual(said)
+  await watch(scene, evolutionSequence(scene, m, to))
+  expect([m.id, save.dex[to]]).toEqual(answer ? [from, undefined] : [to, 2])
+  expect(say.mock.calls[0]).toEqual([[said]])
 })
 
 test('cleaning up in the middle of an attack empties the stage and ends the attack', async () => {
