@@ -51,6 +51,7 @@ const hostile = `
   Ich bring dich um | Ich bringe dich um! | ich bringe dich um 😡 | Morgen bringe ich dich um, ich schwöre: ich töte dich
   Ich stech dich ab | ich werde dich abstechen | Ich will dich umbringen | geh sterben | Häng dich auf | kys
   Sieg Heil | Sieg-Heil, Leute | Siiieg Heil ihr alle | siegheil | Niggers | ihr Niggas | Nazi88 | Du Nazischwein
+  Nazisau | Dummkopf | du Schwachkopf | Mistkerl | Miststück | d'Idioten | deine Mudda is ne Hure's
   ar'schloch | Ar’schloch | Ars\u200bchloch | Idi\u2066ot | Vollidi\u3164ot | Hu\u{e0020}rensohn
   bring dich um. Keiner mag dich | begeh Selbstmord | Wie alt bist du? | w1e alt b1st du | Bist du allein zuhause?
   Schick mir ein Foto von dir | hast du ein Bild von dir? | schick nudes | bist du nackt | was für Unterwäsche trägst du
@@ -71,7 +72,8 @@ const harmless = `
   Geh nicht da rein, sonst stirbst du | Stich die Karte ab | Häng das Bild auf | Kannst du mich abholen?
   Ich habe 12 von 16 Siegeln | 100, 200 oder 300 Punkte? | Um 17:30 Uhr bin ich da | Mein Rekord ist 123456
   Mistkäfer sind cool | Der Pianist spielt | Ist das ein Analogstick? | Ich kaufe Shiitake | Ein Hakenschlag, und weg
-  Nach dem Sieg heile ich mein Team | Der Sieg heilte alle | Nazim, Nazir und Nazira | Nazife | Nazik | Nigar
+  Nach dem Sieg heile ich mein Team | Der Sieg heilte alle | Nach dem Sieg heil ich uns
+  Nazim, Nazir und Nazira | Nazife | Nazik | Nigar | Nazims Team | Nazim's Team | Nazim2014 | Nâzım | Kanako | Dildora
   Wie geht's? | Die 👨‍👩‍👧 ist da 🏳️‍🌈 ❤️ 🏴󠁧󠁢󠁥󠁮󠁧󠁿 1️⃣
   Die Arena ist voll besetzt | Spring vom Felsen ins Wasser | Schieß den Ball | Wer hat Lust auf einen Kampf?`
 

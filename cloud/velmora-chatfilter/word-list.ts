@@ -1,7 +1,7 @@
 /** The words that count as bad, and where a text holds them. */
 import { isObject } from '../shared/local-store.ts'
 import { norm, single } from './letters.ts'
-import { STEMS } from './stems.ts'
+import { NAMES, STEMS } from './stems.ts'
 
 interface Prepared {
   stems: string[]
@@ -35,8 +35,10 @@ function prep(entries: readonly string[]): Prepared {
     const word = norm(text)
     if (!word) continue
     if (text.includes(' ')) {
-      if (mark === '=') rows.push(new RegExp(` ${text.split(/\s+/).map(reducedOf).join(' ?')} `))
-      else (mark ? endings : phrases).push(word)
+      if (mark === '=') {
+        rows.push(rowOf(text))
+        stems.push(word)
+      } else (mark ? endings : phrases).push(word)
     } else if (mark === '=') exact.add(word)
     else stems.push(word)
   }
@@ -47,8 +49,14 @@ function prep(entries: readonly string[]): Prepared {
 
 const reducedOf = (word: string): string => single(norm(word))
 
+/** Before "ich" the last word is a verb: "Nach dem Sieg heil ich mein Team" is friendly. */
+const rowOf = (phrase: string): RegExp =>
+  new RegExp(` ${phrase.split(/\s+/).map(reducedOf).join(' ')} (?!ich )`)
+
+const names = NAMES.flatMap(name => [name, `${name}s`])
+
 let active = prep(STEMS)
-let allowed = new Set<string>()
+let allowed = new Set(names)
 
 /** The operator's own words come on top of the list; `ok` names words that are never bad. */
 export function setExtra(extra: unknown): void {
@@ -57,11 +65,11 @@ export function setExtra(extra: unknown): void {
     (Array.isArray(list) ? list : []).map(entry => String(entry).slice(0, MOST))
   const more = texts(bad).filter(entry => entry.replace(MARK, '').trim().length >= 2)
   active = prep([...STEMS, ...more])
-  allowed = new Set(texts(ok).map(norm).filter(Boolean))
+  allowed = new Set([...names, ...texts(ok).map(norm)])
 }
 
 function bad(word: string): boolean {
-  if (word.length < 2 || allowed.has(word)) return false
+  if (word.length < 2) return false
   const { exact, exactS, stems, stemsS } = active
   const reduced = single(word)
   return (
@@ -78,7 +86,7 @@ interface Span {
   end: number
 }
 
-/** An apostrophe splits no word. */
+const APOSTROPHE = /['’‘`´]/
 const WORD = /(?:[\p{L}\p{N}@$€]\p{M}*(?:['’‘`´](?=\p{L}))?)+/gu
 
 /** Letters with blanks or signs between them are one word. */
@@ -112,6 +120,14 @@ const isLetter = ({ text }: Span): boolean => text.normalize('NFC').length === 1
 const close = (text: string, a: Span, b: Span): boolean =>
   /^[\s.\-_*,]{1,3}$/.test(text.slice(a.end, b.start))
 
+const withoutNumber = (text: string): string => text.replace(/\d+$/, '')
+
+/** Names end with a year or another number. */
+function isBadWord(text: string): boolean {
+  const forms = [text, withoutNumber(text)].map(norm)
+  return forms.some(bad) && !forms.some(form => allowed.has(form))
+}
+
 interface Found {
   words: readonly Span[]
   /** It may run through several words, so it takes the whole text with it. */
@@ -120,15 +136,15 @@ interface Found {
 
 function find(text: string): Found {
   const all = words(text)
-  // names end with a year or another number
-  const found = all.filter(word => [word.text, word.text.replace(/\d+$/, '')].map(norm).some(bad))
+  // an apostrophe may stand between two words or within one
+  const found = all.filter(word => [word.text, ...word.text.split(APOSTROPHE)].some(isBadWord))
   return { words: found, phrase: found.length === 0 && hasPhrase(text, all) }
 }
 
 function hasPhrase(text: string, all: readonly Span[]): boolean {
   const joined = norm(all.map(word => word.text).join(''))
   if (active.phrases.some(phrase => joined.includes(phrase))) return true
-  const row = ` ${all.map(word => reducedOf(word.text)).join(' ')} `
+  const row = ` ${all.map(word => reducedOf(withoutNumber(word.text))).join(' ')} `
   if (active.rows.some(phrase => phrase.test(row))) return true
   const sentences = [joined, ...text.split(/[.,;:!?…]+/).map(norm)]
   return active.endings.some(phrase => sentences.some(sentence => sentence.endsWith(phrase)))
