@@ -64,6 +64,10 @@ const choose = ({ page }: Player, text: string) =>
   page.locator('button.focusable:enabled', { hasText: text }).last().dispatchEvent('click')
 const sees = ({ page }: Player, text: string) => page.getByText(text).last().waitFor({ timeout: 30_000 })
 
+/** A new offer has to be looked at first. */
+const confirmTrade = ({ page }: Player) =>
+  page.locator('[data-key="confirm"][aria-disabled="false"]').dispatchEvent('click')
+
 /** One proposes, the other one agrees. */
 async function agreeOn(what: string, one: Player, other: Player): Promise<void> {
   await sees(one, 'Was wollt ihr machen?')
@@ -124,7 +128,7 @@ test('a trade can be left at every step; only two promises change whose creature
     () => choose(rio, SPECIES.panzerkaefer.name),
     async () => {
       await sees(mara, 'Angebot von Rio')
-      await choose(mara, 'Tausch bestätigen')
+      await confirmTrade(mara)
       await sees(rio, 'Mara hat bestätigt.')
     },
   ]
@@ -141,13 +145,31 @@ test('a trade can be left at every step; only two promises change whose creature
 
   await agreeOn('Pukari tauschen', mara, rio)
   for (const step of steps) await step()
-  await choose(rio, 'Tausch bestätigen')
+  await confirmTrade(rio)
   for (const player of [mara, rio]) {
     await sees(player, 'Tausch geglückt!')
     await readOn(player)
   }
   expect(await owned(mara)).toEqual(before[0]!.with(1, received))
   expect(await owned(rio)).toEqual(before[1]!.with(2, given))
+})
+
+test('whoever taps on accepts nothing that the other side has just put there', async () => {
+  await agreeOn('Pukari tauschen', mara, rio)
+  await choose(mara, SPECIES.magmadrach.name)
+  await choose(rio, SPECIES.gezeitenlon.name)
+  await sees(mara, 'Angebot von Rio')
+  const tapping = await mara.page.evaluateHandle(() =>
+    setInterval(() => document.querySelector<HTMLElement>('[data-key="confirm"]')?.click(), 100),
+  )
+  await choose(rio, SPECIES.florakron.name)
+  await sees(mara, 'Rio bietet jetzt etwas anderes an!')
+  await mara.page.waitForTimeout(1500)
+  await sees(mara, 'Rio bietet jetzt etwas anderes an!')
+  await tapping.evaluate(timer => clearInterval(timer))
+  await confirmTrade(mara)
+  await sees(rio, 'Mara hat bestätigt.')
+  await choose(rio, 'Abbrechen')
 })
 
 /** What was left of everybody whenever the player saw something of the battle: one entry for each turn. */

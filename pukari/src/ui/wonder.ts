@@ -2,7 +2,6 @@
 import { Link, type LinkMessage } from '../core/net.ts'
 import { createRng } from '../core/rng.ts'
 import {
-  applyTrade,
   canOffer,
   cleanHello,
   hello,
@@ -16,6 +15,7 @@ import type { Monster } from '../logic/monster.ts'
 import type { Game } from './game.ts'
 import { openLive } from './live-screen.ts'
 import { monCard } from './mon-card.ts'
+import { handOver } from './online/handover.ts'
 import { ownCreatures } from './online/own-creatures.ts'
 import { tradeScene } from './online/scene.ts'
 import { within } from './online/wait.ts'
@@ -239,15 +239,14 @@ async function exchange(game: Game, mine: Monster, { link, greeting }: Match, se
     ui.toast('Der Tausch ist abgebrochen – dein Pukari bleibt bei dir.', '🎲')
     return
   }
-  link.send({ t: 'wonderOk' })
-  const result = applyTrade(save, mine, theirs)
+  const result = await handOver(game, link, { mine, theirs }, { t: 'wonderOk' })
   search.close()
   if (!result.ok) {
-    ui.toast(result.text, '⚠')
+    ui.toast(result.text, '🎲')
     return
   }
   save.stats['wonder'] = (save.stats['wonder'] ?? 0) + 1
-  game.saveNow(true)
+  game.saveNow()
   audio.sfx('evolve')
   world.refreshFollower()
   game.dexRewards()

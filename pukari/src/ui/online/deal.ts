@@ -1,8 +1,4 @@
-/**
- * What both sides of a trade have offered and promised. A trade is done exactly when both have promised the same
- * pair of offers of the same round, whatever either of them did afterwards: both devices see both promises, so they
- * always agree, and nobody's creature is doubled or lost.
- */
+/** What both sides of a trade offer, and what they have promised. */
 import type { LinkMessage } from '../../core/net.ts'
 import { type PackedMonster, packMon, unpackMon } from '../../logic/link.ts'
 import type { Monster } from '../../logic/monster.ts'
@@ -12,11 +8,6 @@ interface Offer {
   packed: PackedMonster
 }
 
-interface Pair {
-  mine: Monster
-  theirs: Monster
-}
-
 export interface Deal {
   readonly role: 'host' | 'guest'
   mine: Offer | null
@@ -24,9 +15,11 @@ export interface Deal {
   /** How often each side has offered something. */
   offersMade: number
   offersSeen: number
-  /** The pairs that this side has promised, by their keys. */
-  readonly promises: Map<string, Pair>
-  readonly theirPromises: Set<string>
+  /** The terms that each side has promised last. Whoever offers something else has changed them. */
+  promise: string
+  theirPromise: string
+  /** Whether the other page says when it has a creature in its save; those of the version before don't. */
+  theyTell: boolean
 }
 
 export const newDeal = (role: Deal['role']): Deal => ({
@@ -35,23 +28,29 @@ export const newDeal = (role: Deal['role']): Deal => ({
   theirs: null,
   offersMade: 0,
   offersSeen: 0,
-  promises: new Map(),
-  theirPromises: new Set(),
+  promise: '',
+  theirPromise: '',
+  theyTell: false,
 })
 
-export function offer(deal: Deal, m: Monster, trainer: string): { t: 'offer'; mon: PackedMonster } {
+export function offer(
+  deal: Deal,
+  m: Monster,
+  trainer: string,
+): { t: 'offer'; mon: PackedMonster; tells: true } {
   const packed = { ...packMon(m), ot: m.ot || trainer }
   deal.mine = { m, packed }
   deal.offersMade++
-  return { t: 'offer', mon: packed }
+  return { t: 'offer', mon: packed, tells: true }
 }
 
 /** A creature that can't be counts as no offer. */
-export function receiveOffer(deal: Deal, { mon }: LinkMessage, trainer: string): void {
+export function receiveOffer(deal: Deal, { mon, tells }: LinkMessage, trainer: string): void {
   const m = unpackMon(mon, { ot: trainer })
   // what the peer sent may lack members that the check has filled in
   deal.theirs = m && { m, packed: packMon(m) }
   deal.offersSeen++
+  deal.theyTell = tells === true
 }
 
 /** The same text on both devices; it names both creatures and the round. */
@@ -78,24 +77,17 @@ const currentKey = (deal: Deal): string => {
   return keyOf(sig, round)
 }
 
-export const promised = (deal: Deal): boolean => deal.promises.has(currentKey(deal))
-export const theyPromised = (deal: Deal): boolean => deal.theirPromises.has(currentKey(deal))
+export const promised = (deal: Deal): boolean => deal.promise === currentKey(deal)
+export const theyPromised = (deal: Deal): boolean => deal.theirPromise === currentKey(deal)
+export const agreed = (deal: Deal): boolean => promised(deal) && theyPromised(deal)
 
-/** Null unless both have offered something. */
-export function promise(deal: Deal): { t: 'tradeOk'; sig: string; round: string } | null {
-  const { mine, theirs } = deal
-  if (!mine || !theirs) return null
+/** To be called only when both have offered something. */
+export function promise(deal: Deal): { t: 'tradeOk'; sig: string; round: string } {
   const terms = currentTerms(deal)
-  deal.promises.set(keyOf(terms.sig, terms.round), { mine: mine.m, theirs: theirs.m })
+  deal.promise = keyOf(terms.sig, terms.round)
   return { t: 'tradeOk', ...terms }
 }
 
 export function receivePromise(deal: Deal, { sig, round }: LinkMessage): void {
-  deal.theirPromises.add(keyOf(sig, round))
-}
-
-/** The pair that both have promised. */
-export function agreed({ promises, theirPromises }: Deal): Pair | null {
-  for (const [key, pair] of promises) if (theirPromises.has(key)) return pair
-  return null
+  deal.theirPromise = keyOf(sig, round)
 }

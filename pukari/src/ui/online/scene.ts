@@ -21,7 +21,7 @@ export async function tradeScene(
   const view = h('div#tradeview.view')
   const line = h('p.trade-line', null, `${nameOf(given)} reist zu ${name} …`)
   const screen = ui.push({
-    el: panel(game, '🔁 Tausch', [view, line], { small: true, hints: [] }),
+    el: panel(game, '🔁 Tausch', [view, line], { small: true, hints: [], close: false }),
     onBack: () => {},
   })
   const show = (m: Monster) => preview.showCreature(m.id, { shiny: m.shiny === true })

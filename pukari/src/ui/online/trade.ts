@@ -1,6 +1,6 @@
 /** Trading one creature for another: both see both offers, and both confirm them. */
 import type { Link, LinkMessage } from '../../core/net.ts'
-import { applyTrade, canOffer, nameOf, type PeerInfo } from '../../logic/link.ts'
+import { canOffer, nameOf, type PeerInfo } from '../../logic/link.ts'
 import { type Monster, species } from '../../logic/monster.ts'
 import type { Game } from '../game.ts'
 import { openLive } from '../live-screen.ts'
@@ -9,147 +9,112 @@ import { monCard } from '../mon-card.ts'
 import { panel } from '../panel.ts'
 import { portrait } from '../portrait.ts'
 import { h, typeBadge } from '../ui.ts'
-import {
-  agreed,
-  type Deal,
-  newDeal,
-  offer,
-  promise,
-  promised,
-  receiveOffer,
-  receivePromise,
-  theyPromised,
-} from './deal.ts'
+import { agreed, promised, theyPromised } from './deal.ts'
+import { type Negotiation, negotiate } from './negotiation.ts'
 import { ownCreatures } from './own-creatures.ts'
 import { tradeScene } from './scene.ts'
 
-/** Trades that were left though this side had promised: the other side may have accepted already. */
-const left = new WeakMap<Link, () => void>()
+/** Milliseconds without a tap after which the player has seen what the other side offers now. */
+const LOOK = 1000
 
 /** Settles when the trade is done or called off. */
-export async function tradeFlow(game: Game, link: Link, peer: PeerInfo): Promise<void> {
-  left.get(link)?.()
-  const { ui, audio, save } = game
-  const { name } = peer
-  const deal = newDeal(link.role === 'host' ? 'host' : 'guest')
+export async function tradeFlow(game: Game, link: Link, { name }: PeerInfo): Promise<void> {
+  const { ui, audio, save, world } = game
+  const talk = negotiate(game, link, name, heard)
+  const { deal, leave } = talk
+  /** Runs while the player looks at a new offer. */
+  let looking: ReturnType<typeof setTimeout> | null = null
+  /** Whether the offer has taken another one's place since the player last did something. */
+  let changed = false
   const screen = openLive(
     ui,
-    () => drawTrade(game, deal, name, { pick, confirm, leave: () => screen.close() }),
-    {
-      onBack: () => screen.close(),
-    },
+    () => drawTrade(game, talk, name, { looking: looking !== null, changed, pick, confirm }),
+    { onBack: leave, onClose: leave },
   )
-  let ended = false
-  const stopListening = link.on(receive)
-  await screen.closed
-  if (agreed(deal)) {
-    stopListening()
-    await complete(game, deal, name)
+
+  const result = await talk.result
+  screen.close()
+  if (!result.ok) {
+    if (result.text) ui.toast(result.text, '🔁')
     return
   }
-  if (!ended) link.send({ t: 'tradeEnd' })
-  if (deal.promises.size === 0 || link.closed) stopListening()
-  else left.set(link, stopListening)
+  audio.sfx('evolve')
+  world.refreshFollower()
+  game.dexRewards()
+  await tradeScene(game, deal.mine!.m, deal.theirs!.m, { name })
+  await ui.say([`Tausch geglückt! ${result.text}`])
 
   function pick(m: Monster): void {
+    if (m === deal.mine?.m) return
     const allowed = canOffer(save, m)
     if (!allowed.ok) {
       audio.sfx('error')
       ui.toast(allowed.text, '🔁')
       return
     }
-    link.send(offer(deal, m, save.player.name))
+    if (!talk.offer(m)) return
+    changed = false
     audio.sfx('confirm')
     screen.redraw(m.uid)
   }
 
   function confirm(): void {
     if (promised(deal)) return
-    const message = promise(deal)
-    if (!message) {
+    if (!deal.mine || !deal.theirs) {
       ui.toast('Beide müssen ein Pukari anbieten.', '🔁')
       return
     }
-    link.send(message)
-    audio.sfx('confirm')
-    screen.redraw('confirm')
-    if (agreed(deal)) screen.close()
-  }
-
-  function receive(message: LinkMessage): boolean {
-    switch (message.t) {
-      case 'offer':
-        receiveOffer(deal, message, name)
-        audio.sfx('confirm')
-        break
-      case 'tradeOk':
-        receivePromise(deal, message)
-        if (agreed(deal)) finish()
-        break
-      case 'tradeEnd':
-      case 'closed':
-        if (ui.stack.includes(screen)) {
-          const lost = message.t === 'closed'
-          ui.toast(
-            lost ? 'Verbindung getrennt – nichts wurde getauscht.' : `${name} hat den Tausch beendet.`,
-            '🔁',
-          )
-          ended = true
-          screen.close()
-        }
-        return message.t === 'tradeEnd'
-      default:
-        return false
-    }
-    screen.redraw(focusedKey(screen.el))
-    return true
-  }
-
-  function finish(): void {
-    if (ui.stack.includes(screen)) {
-      screen.close()
+    if (looking) {
+      look()
       return
     }
-    // called off too late: the other side has its new creature already
-    stopListening()
-    complete(game, deal, name).catch(error => console.error('PUKARI', error))
+    talk.promise()
+    changed = false
+    audio.sfx('confirm')
+    screen.redraw('confirm')
+  }
+
+  function heard({ t }: LinkMessage): void {
+    if (t === 'offer') {
+      changed = deal.offersSeen > 1
+      audio.sfx('confirm')
+      look()
+    }
+    redraw()
+  }
+
+  /** Whoever taps on means what was there before. */
+  function look(): void {
+    if (looking) clearTimeout(looking)
+    looking = setTimeout(() => {
+      looking = null
+      redraw()
+    }, LOOK)
+  }
+
+  function redraw(): void {
+    screen.redraw(focusedKey(screen.el))
   }
 }
 
 const focusedKey = (el: HTMLElement): string | undefined =>
   el.querySelector<HTMLElement>('.focus[data-key]')?.dataset['key']
 
-async function complete(game: Game, deal: Deal, name: string): Promise<void> {
-  const { ui, audio, save, world } = game
-  const { mine, theirs } = agreed(deal)!
-  const result = applyTrade(save, mine, theirs)
-  if (!result.ok) {
-    ui.toast(result.text, '⚠')
-    return
-  }
-  const saved = game.saveNow(true)
-  audio.sfx('evolve')
-  world.refreshFollower()
-  game.dexRewards()
-  await tradeScene(game, mine, theirs, { name })
-  await ui.say([
-    `Tausch geglückt! ${result.text}${saved ? '' : ' Achtung: Der Spielstand konnte nicht gesichert werden.'}`,
-  ])
-}
-
-interface TradeActions {
+interface TradeView {
+  looking: boolean
+  changed: boolean
   pick(m: Monster): void
   confirm(): void
-  leave(): void
 }
 
 function drawTrade(
   game: Game,
-  deal: Deal,
+  talk: Negotiation,
   name: string,
-  { pick, confirm, leave }: TradeActions,
+  { looking, changed, pick, confirm }: TradeView,
 ): HTMLElement {
-  const ready = deal.mine && deal.theirs && !promised(deal)
+  const { deal, leave } = talk
+  const open = deal.mine && deal.theirs && !promised(deal)
   const offered = deal.mine?.m
   const card = (m: Monster, index: number) =>
     monCard(game, m, index, () => pick(m), {
@@ -163,17 +128,21 @@ function drawTrade(
       h('div.offers', null, [
         offerCard(game, 'Dein Angebot', offered),
         h('span.swap', { 'aria-hidden': 'true' }, '⇄'),
-        offerCard(game, `Angebot von ${name}`, deal.theirs?.m),
+        offerCard(game, `Angebot von ${name}`, deal.theirs?.m, changed),
       ]),
       h('div.buttons', null, [
         mainButton(promised(deal) ? '✔ Bestätigt' : '✔ Tausch bestätigen', confirm, {
-          class: !ready && 'disabled',
-          'aria-disabled': String(!ready),
+          // the focus stays on it while the player looks
+          class: open ? looking && 'resting' : 'disabled',
+          'aria-disabled': String(!open || looking),
           dataset: { key: 'confirm' },
         }),
-        button('Abbrechen', leave, { dataset: { key: 'leave' } }),
+        button('Abbrechen', leave, {
+          class: talk.state === 'handing over' && 'disabled',
+          dataset: { key: 'leave' },
+        }),
       ]),
-      h('p.muted.waiting', null, statusOf(deal, name)),
+      h('p.muted.waiting', null, statusOf(talk, name, changed)),
       ownCreatures(game.save, card),
     ],
     {
@@ -185,16 +154,19 @@ function drawTrade(
   )
 }
 
-function statusOf(deal: Deal, name: string): string {
+function statusOf({ deal, state }: Negotiation, name: string, changed: boolean): string {
+  if (state === 'handing over') return '⏳ Der Tausch läuft – gleich ist es so weit!'
+  if (agreed(deal)) return `⏳ Beide haben bestätigt. Warte auf das Gerät von ${name} …`
+  if (changed) return `👀 ${name} bietet jetzt etwas anderes an!`
   if (theyPromised(deal)) return `✔ ${name} hat bestätigt.`
   if (promised(deal)) return `⏳ Warte, bis ${name} bestätigt …`
   return 'Wähle unten dein Angebot. Ändert jemand sein Angebot, muss neu bestätigt werden.'
 }
 
-function offerCard(game: Game, title: string, m: Monster | undefined): HTMLElement {
+function offerCard(game: Game, title: string, m: Monster | undefined, changed = false): HTMLElement {
   if (!m) return h('div.offer.empty', null, `${title}: noch nichts gewählt`)
   const { type, type2 } = species(m)
-  return h('div.offer', null, [
+  return h('div.offer', { class: changed && 'changed' }, [
     portrait(game, m.id),
     h('div.about', null, [
       h('div.name', null, `${nameOf(m)}${m.shiny ? ' ✨' : ''}`),
