@@ -17,6 +17,8 @@ export interface CutsceneOptions {
   /** Radians per second. */
   spin?: number
   yaw?: number
+  /** The view is just this one, whoever is there. */
+  still?: boolean
 }
 
 const FACE_HEIGHT = 1.3
@@ -25,9 +27,9 @@ const FACE_HEIGHT = 1.3
 export function cutscene(game: Game, { x, z, y }: Point, options: CutsceneOptions = {}): () => void {
   const { world, hud } = game
   if (!world.current) return () => {}
-  const { dist = 6, pitch = 0.28, spin = 0.12, yaw = world.cam.yaw + 0.6 } = options
+  const { dist = 6, pitch = 0.28, spin = 0.12, yaw = world.cam.yaw + 0.6, still = false } = options
   const height = y ?? world.height(x, z) + FACE_HEIGHT
-  const shot = { target: new THREE.Vector3(x, height, z), dist, pitch, spin, yaw, t: 0 }
+  const shot = { target: new THREE.Vector3(x, height, z), dist, pitch, spin, yaw, still, t: 0 }
   world.cine = shot
   document.body.classList.add('cine')
   hud.show(false)

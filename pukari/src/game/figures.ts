@@ -22,22 +22,34 @@ type Speaker = { ch: Figure } | null | undefined
  * line, since a lost battle takes everybody away.
  */
 export async function speak(
-  { ui }: Game,
+  { ui, world }: Game,
   lines: readonly (string | DialogueLine)[],
   speaker?: Speaker | ((who: string) => Speaker),
   options: { guild?: boolean } = {},
 ): Promise<void> {
+  const { talk } = world.cam
   for (const line of lines) {
     const { who = '', mood = 'talk' } = typeof line === 'string' ? { who: '' } : line
     const figure = (typeof speaker === 'function' ? speaker(who) : speaker)?.ch
     if (who) figure?.setTalking(true, GESTURES[mood])
+    // what a narrator says in between is about those who are seen
+    if (figure) talk.speaker = figure
     try {
       await ui.say([line], options)
     } finally {
       figure?.setTalking(false)
     }
   }
+  talk.speaker = null
 }
+
+/** Finds out who gestures by the name beside the line; of two who speak for each other each is meant. */
+export const figureOf =
+  ({ world }: Game) =>
+  (who: string): Npc | null =>
+    world.npcs.find(
+      ({ name }) => name !== undefined && name !== '' && (who.includes(name) || name.includes(who)),
+    ) ?? null
 
 /** Whether the figure still stands in the world. */
 export const present = ({ world }: Game, npc: Npc | null | undefined): npc is Npc =>

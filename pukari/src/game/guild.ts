@@ -5,10 +5,10 @@ import { add, count } from '../logic/items.ts'
 import { grantReward } from '../logic/progress.ts'
 import type { Game } from './base.ts'
 import { animate, canFight } from './common.ts'
-import { present, speak, walkOff } from './figures.ts'
+import { figureOf, present, speak, walkOff } from './figures.ts'
 import { summitFinale } from './league.ts'
 import { guildBattlesAt } from './objectives.ts'
-import type { Npc } from './world/npc.ts'
+import { lightsReturn } from './summit.ts'
 
 const STATION_SITE = 2
 /** The only battle of that site that is fought outside. */
@@ -80,14 +80,6 @@ async function introduce(game: Game, site: number): Promise<void> {
   await speak(game, intro, figureOf(game), { guild: true })
 }
 
-/** Who gestures while a member of the guild speaks. */
-const figureOf =
-  ({ world }: Game) =>
-  (who: string): Npc | null =>
-    world.npcs.find(
-      ({ name }) => name !== undefined && name !== '' && (who.includes(name) || name.includes(who)),
-    ) ?? null
-
 /** Whether the player won. */
 async function fight(game: Game, site: number, id: string): Promise<boolean> {
   const trainer = trainerById(id)
@@ -148,6 +140,10 @@ async function clearSite(game: Game, site: number): Promise<void> {
   if (site === SUMMIT_SITE) save.story.chapter = 5
   game.saveNow(true)
 
+  if (site === SUMMIT_SITE) {
+    await lightsReturn(game)
+    return summitFinale(game)
+  }
   await speak(game, GUILD_SCENES[site]!.win, figureOf(game), { guild: true })
   if (site === CARD_SITE) ui.toast('Erhalten: Brix’ Zugangskarte', '🗝')
   if (crown) {
@@ -156,8 +152,6 @@ async function clearSite(game: Game, site: number): Promise<void> {
     await speak(game, [{ who: 'Brix', mood: 'happy', text }], figureOf(game), { guild: true })
     ui.toast('Erhalten: Kronkapsel', '◉')
   }
-  if (site === SUMMIT_SITE) return summitFinale(game)
-
   ui.toast('Die Schattengilde ist aus der Region vertrieben! Gefangene Pukaris befreit.', '✦')
   world.refreshBeacons()
   for (const npc of world.npcs.filter(({ guild }) => guild)) {

@@ -6,8 +6,9 @@ import { healMonster, makeMonster, maxHp } from '../logic/monster.ts'
 import { acceptQuest, chapterOf, grantReward, questById } from '../logic/progress.ts'
 import { starterPreview } from '../ui/screens.ts'
 import type { Game } from './base.ts'
-import { wait } from './common.ts'
-import { speak, stance, walkOff } from './figures.ts'
+import { animate, wait } from './common.ts'
+import { cutscene } from './cutscene.ts'
+import { ahead, speak, stance, walkOff } from './figures.ts'
 import type { Usable } from './world/interactable.ts'
 import type { Npc } from './world/npc.ts'
 
@@ -20,6 +21,13 @@ const BESIDE = { x: 1.4, z: -2.1 }
 const RUSTLING = { x: 1.4, z: -10.5 }
 /** Metres in which two people talk. */
 const EARSHOT = 4
+
+/** Milliseconds in which the first partner hops from its capsule, and how high that lies, in metres. */
+const HOP = 700
+const CAPSULE = 1
+/** Metres between the two then, and the turns by which there is room for it, the podium being ahead. */
+const APART = 1.4
+const ROOM = [1.2, -1.2, 1.8, -1.8, 2.4, -2.4, Math.PI]
 
 const findUlme = ({ world }: Game): Npc | undefined => world.npcs.find(({ id }) => id === 'ulme')
 
@@ -73,14 +81,45 @@ export async function starterBall(game: Game, { species }: Usable<'starter'>): P
   Object.assign(save.flags, { starterChosen: true, starter: starter.id })
   game.saveNow()
   audio.sfx('catch')
-  world.player?.play('cheer', 1.4)
   world.refreshFollower()
-  await wait(600)
-  await ui.say([
-    `${SPECIES[starter.id].name} hüpft aus der Kapsel und sieht dich an. Ihr zwei seid jetzt ein Team!`,
-  ])
+  const end = meet(game)
+  try {
+    await wait(HOP)
+    world.player?.play('cheer', 1.4)
+    await ui.say([
+      `${SPECIES[starter.id].name} hüpft aus der Kapsel und sieht dich an. Ihr zwei seid jetzt ein Team!`,
+    ])
+  } finally {
+    end()
+  }
   const ulme = findUlme(game)
   if (ulme) await firstBattle(game, ulme)
+}
+
+/** The partner comes down before the player's feet, and the two look at each other. Gives what ends the picture. */
+function meet(game: Game): () => void {
+  const { world } = game
+  const me = stance(game)
+  const partner = world.follower?.c.root
+  if (!partner) return () => {}
+  const spots = ROOM.map(turn => ahead({ ...me, ry: me.ry + turn }, APART))
+  const { x, z } = spots.find(spot => !world.blocked(spot.x, spot.z)) ?? spots[0]!
+  const towards = Math.atan2(x - me.x, z - me.z)
+  world.player!.root.rotation.y = towards
+  partner.rotation.y = towards + Math.PI
+  const capsule = ahead(me, APART)
+  const ground = world.height(x, z)
+  animate(HOP, part => {
+    const height = CAPSULE * (1 - part) + Math.sin(Math.PI * part)
+    partner.position.set(
+      capsule.x + (x - capsule.x) * part,
+      ground + height,
+      capsule.z + (z - capsule.z) * part,
+    )
+  })
+  const middle = { x: (me.x + x) / 2, z: (me.z + z) / 2 }
+  // away from the podium
+  return cutscene(game, middle, { dist: 3.4, pitch: 0.14, spin: 0.03, yaw: me.ry + Math.PI })
 }
 
 export async function firstBattle(game: Game, ulme: Npc): Promise<void> {

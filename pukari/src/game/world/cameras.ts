@@ -143,6 +143,19 @@ function shootFrom({ camera }: World, target: THREE.Vector3): void {
 export function cineCamera(world: World, dt: number): void {
   const { cine, cam, camera } = world
   if (!cine) return
+  cine.t += dt
+  cine.yaw += cine.spin * dt
+  if (cine.still) orbit(cine)
+  else showEverybody(world, cine)
+  stayAbove(world, ABOVE_GROUND.cine)
+  const haste = cine.t < BLEND ? CINE.first : CINE.later
+  place.lerpVectors(camera.position, place, Math.min(1, haste * dt))
+  cam.target.lerp(cine.still ? cine.target : scene.target, Math.min(1, CINE.target * dt))
+  clearViewOfGroup()
+  shootFrom(world, cam.target)
+}
+
+function showEverybody(world: World, cine: CineShot): void {
   gather(world, cine)
   scene.pitch = cine.pitch
   if (cine.turn === undefined) {
@@ -150,23 +163,15 @@ export function cineCamera(world: World, dt: number): void {
     turnCloser(world, scene, cine.dist)
     cine.turn = scene.yaw - cine.yaw
   }
-  cine.t += dt
-  cine.yaw += cine.spin * dt
   scene.yaw = cine.yaw + cine.turn
   // in a narrow picture people are large from one side only, and a full circle would bring one before the other
-  if (camera.aspect < 1 && groupSize() > 2) {
+  if (world.camera.aspect < 1 && groupSize() > 2) {
     const spun = Math.abs(cine.spin) * cine.t
     const away = SWING * (1 - Math.cos(spun / SWING))
     scene.yaw += -cine.spin * cine.t + (cine.turn > 0 ? -away : away)
   }
   fitGroup(world, scene, cine.dist)
   orbit(scene)
-  stayAbove(world, ABOVE_GROUND.cine)
-  const haste = cine.t < BLEND ? CINE.first : CINE.later
-  place.lerpVectors(camera.position, place, Math.min(1, haste * dt))
-  cam.target.lerp(scene.target, Math.min(1, CINE.target * dt))
-  clearViewOfGroup()
-  shootFrom(world, cam.target)
 }
 
 /** A story's own view, with everybody who takes part in it. */

@@ -45,7 +45,7 @@ export function updateNPCs(world: World, dt: number): void {
 
 function updateNpc(world: World, npc: Npc, dt: number): void {
   const { ch } = npc
-  if (npc.facePlayer && world.player) {
+  if (world.player && (npc.facePlayer || (npc === world.cam.talk.npc && !npc.walkTo))) {
     const { x, z } = world.player.root.position
     const { position } = ch.root
     turnTowards(ch.root, Math.atan2(x - position.x, z - position.z), TURN.talk * dt)

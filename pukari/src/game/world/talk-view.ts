@@ -4,8 +4,9 @@ import { addToGroup, clearGroup, countBefore, fitGroup } from './group-view.ts'
 import type { Npc } from './npc.ts'
 import { angDiff } from './turning.ts'
 
-/** Metres. */
+/** Metres in which somebody is meant who only looks, and in which one hears who speaks. */
 const EARSHOT = 7
+const CALL = 12
 const NEAREST = 4
 /** Seconds in which the camera gets there, and back. */
 const COMES = 0.7
@@ -29,9 +30,13 @@ export function updateTalkView(world: World, dt: number): void {
   talk.share = Math.min(1, Math.max(0, talk.share + (npc ? dt / COMES : -dt / GOES)))
 }
 
-/** The closest of those who have turned to the player. */
-function partnerOf({ npcs, player, game }: World): Npc | null {
+/** Who speaks, or else the closest of those who have turned to the player. */
+function partnerOf({ npcs, player, game, cam }: World): Npc | null {
   if (game.busy === 0) return null
+  const { speaker } = cam.talk
+  if (speaker && speaker.root.position.distanceTo(player!.root.position) < CALL) {
+    for (const npc of npcs) if (npc.ch === speaker) return npc
+  }
   let closest: Npc | null = null
   let least = EARSHOT
   for (const npc of npcs) {

@@ -12,6 +12,8 @@ import type { NpcDefinition } from './npc.ts'
 /** Metres within which a trainer without eyes of his own sees. */
 const SIGHT = 7
 const SUMMIT_SITE = 7
+/** Where Brix leaves the guild and hands over his card. */
+const CARD_SITE = 6
 
 const AGENT_LOOK: ClassicLook = {
   body: 'slim',
@@ -28,7 +30,7 @@ const AGENT_LOOK: ClassicLook = {
   bag: 0x5a4632,
 }
 
-const ULME_LOOK: ClassicLook = {
+export const ULME_LOOK: ClassicLook = {
   body: 'elder',
   skin: 1,
   hair: 'short',
@@ -191,6 +193,11 @@ function addCamp(world: World, region: number, { guild: camp }: Layout): void {
   const open = world.game.guildBattlesAt(site).filter(({ where }) => where !== 'station')
   const middle = (open.length - 1) / 2
   addGang(world, open, i => ({ x: camp.x + 2.2 * (i - middle), z: camp.z + 3 }))
+  const last = open.at(-1)
+  if (site !== CARD_SITE || !last) return
+  // whoever speaks to him has to do with her from whom he has run away
+  const at = { x: camp.x - 2.2 * (middle + 1), z: camp.z + 3.4 }
+  world.addNPC({ id: 'brixCamp', trainer: last.id, role: 'brix', name: 'Brix', guild: true, ry: 0, ...at })
 }
 
 function addGang(

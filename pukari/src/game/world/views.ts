@@ -1,5 +1,6 @@
 /** How the cameras of the world look at it; angles in radians, lengths in metres. */
 import type { Input } from '../../core/input.ts'
+import type { Figure } from '../../engine/characters/figure.ts'
 import { THREE } from '../../engine/three.ts'
 import type { Npc } from './npc.ts'
 
@@ -14,12 +15,15 @@ export interface View {
 export interface TalkView extends View {
   /** Who talks with the player now. */
   npc: Npc | null
+  /** Whose line is read, while several talk. */
+  speaker: Figure | null
   /** How far the camera has gone there, from 0 to 1. */
   share: number
 }
 
 export const newTalkView = (): TalkView => ({
   npc: null,
+  speaker: null,
   share: 0,
   yaw: 0,
   // low enough to see under hats
@@ -52,6 +56,8 @@ export interface CineShot {
   dist: number
   /** Radians per second. */
   spin: number
+  /** Shown as it is, and not so that everybody is in the picture. */
+  still?: boolean
   /** Seconds since it began. */
   t: number
   /** Found when it begins: how far it turns away from `yaw` to show everybody larger. */

@@ -6,7 +6,7 @@ import { cage, captureDevice, guildBalloon, solid, tent } from '../../engine/bui
 import { Builder, matrix } from '../../engine/geometry.ts'
 import { envMaterial } from '../../engine/materials.ts'
 import { THREE } from '../../engine/three.ts'
-import { place, type Site } from './site.ts'
+import { hidesPart, place, type Site } from './site.ts'
 
 /** The guild's last site. */
 const SUMMIT_SITE = 7
@@ -29,7 +29,7 @@ export function pitchCamp(site: Site): void {
   balloon.visible = save.guild?.[number] !== 'done'
   const device = captureDevice()
   device.position.set(-6, 0, -3)
-  const gear = solid(campGear(), envMaterial({ side: THREE.DoubleSide }))
+  const gear = solid(campGear(site, camp.position), envMaterial({ side: THREE.DoubleSide }))
   gear.receiveShadow = false
   camp.add(balloon, gear, device)
   dynamic.push({ kind: 'guildCamp', group: camp })
@@ -54,11 +54,15 @@ export function pitchCamp(site: Site): void {
   })
 }
 
-function campGear(): Builder {
+function campGear(site: Site, camp: THREE.Vector3): Builder {
   const b = new Builder()
-    .add(tent(), null, matrix(-5, 0, 2))
-    .add(tent(0xf0974f), null, matrix(5, 0, 1, 0, 0.6))
-  for (const x of [-3, 0, 3]) b.add(cage(), null, matrix(x, 0, 5.5))
+  const add = (part: THREE.BufferGeometry, at: THREE.Matrix4) => {
+    b.add(part, null, at)
+    hidesPart(site, part.applyMatrix4(at).translate(camp.x, camp.y, camp.z))
+  }
+  add(tent(), matrix(-5, 0, 2))
+  add(tent(0xf0974f), matrix(5, 0, 1, 0, 0.6))
+  for (const x of [-3, 0, 3]) add(cage(), matrix(x, 0, 5.5))
   for (let i = 0; i < 4; i++) {
     const [x, z] = i < 2 ? [6, -2] : [7.1, -2.3]
     b.box(0.9, 0.9, 0.9, 0x6a4a3a, x, 0.45 + 0.9 * (i % 2), z, 0.3 * i)

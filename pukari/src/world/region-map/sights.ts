@@ -37,10 +37,23 @@ export function showLandmark(site: Site): void {
   else if (kind === 'moonarch') model.position.y = Math.max(model.position.y, L.waterLevel)
   const solid = LANDMARK[kind]
   if (solid > 0) hides(site, model, solid, solid)
-  const animate: ((t: number, night: number) => void) | null = model.userData['animate']
-  if (animate) animators.push(animate)
+  const animate: Animate | null = model.userData['animate']
+  if (animate) animators.push(kind === 'machine' ? untilStopped(site, model, animate) : animate)
   const r = LANDMARK_REACH[kind] ?? 6
   interact.push({ kind: 'landmark', id: 'landmark', x, z, r, label: name, prompt: 'Ansehen' })
+}
+
+type Animate = (t: number, night: number) => void
+
+/** The machine runs until the player's victory, and is dark from then on. */
+function untilStopped({ save }: Site, { userData }: THREE.Group, run: Animate): Animate {
+  const core: THREE.Mesh = userData['core']
+  // as it stands when it has stopped
+  run(0, 0)
+  return (t, night) => {
+    core.visible = save.flags?.['summitDone'] !== true
+    if (core.visible) run(t, night)
+  }
 }
 
 export function hideChest(site: Site): void {

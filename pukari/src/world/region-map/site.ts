@@ -91,6 +91,14 @@ export function hides({ houses }: Site, model: THREE.Object3D, hw: number, hd: n
   houses.push({ core, whole })
 }
 
+/** The same for a part of something larger, as it stands in the region: its feet go, too. */
+export function hidesPart({ houses }: Site, part: THREE.BufferGeometry): void {
+  part.computeBoundingBox()
+  const whole = part.boundingBox!.clone()
+  whole.min.y -= 0.3
+  houses.push({ core: whole, whole })
+}
+
 /** Places a model whose user data may bring an animation. */
 export function enliven(site: Site, model: THREE.Group, at: Spot, yaw = 0): THREE.Group {
   const animate: ((t: number, night: number) => void) | null | undefined = model.userData['animate']

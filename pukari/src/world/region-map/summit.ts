@@ -1,13 +1,15 @@
 /** What makes a stage of the summit, where the story ends: banners along the way to the hall, and crystals that glow. */
 
 import { SUMMIT } from '../../data/land-colours.ts'
+import { REGIONS } from '../../data/regions.ts'
+import { TYPES } from '../../data/types.ts'
 import { solid } from '../../engine/buildings.ts'
 import { times } from '../../engine/colour.ts'
 import { Builder, matrix } from '../../engine/geometry.ts'
 import { particleTexture } from '../../engine/textures.ts'
 import { THREE } from '../../engine/three.ts'
 import { heightAt } from '../../logic/layout.ts'
-import type { Site } from './site.ts'
+import { hidesPart, type Site } from './site.ts'
 
 /** Both sides of the way from the gate, past the plaza and the machine to the hall. */
 const BANNERS: readonly (readonly [x: number, z: number])[] = [
@@ -25,20 +27,22 @@ const BANNERS: readonly (readonly [x: number, z: number])[] = [
   [5.2, -37],
 ]
 
+const WHITE = new THREE.Color(0xffffff)
+
 export function dressSummit(site: Site): void {
   const { L, palette, still, posts } = site
   if (L.region !== SUMMIT) return
   const cloth = new Builder()
   for (const [i, [x, z]] of BANNERS.entries()) {
-    cloth.add(
-      banner(i % 4 < 2 ? palette.roof : 0x7d4fa3, palette.trim),
-      null,
-      matrix(x, heightAt(L, x, z), z),
-    )
+    const flag = banner(i % 4 < 2 ? palette.roof : 0x7d4fa3, palette.trim)
+    flag.applyMatrix4(matrix(x, heightAt(L, x, z), z))
+    hidesPart(site, flag)
+    cloth.add(flag, null)
     posts.push({ x, z })
   }
   still.add(solid(cloth))
   lightCrystals(site)
+  hangStar(site)
 }
 
 /** A long cloth with a star, on a pole of 5 metres. */
@@ -87,4 +91,100 @@ function lightCrystals({ L, palette, root, animators }: Site): void {
   animators.push((t, night) => {
     material.opacity = 0.34 + 0.3 * night + 0.04 * Math.sin(1.3 * t)
   })
+}
+
+/** Over the hall of the league. Its sixteen lights are corners of a star with four long rays; metres. */
+const STAR = { x: 0, y: 38, z: -66 }
+const RAYS = [14, 6, 11, 6] as const
+/** In the machine, from which the lights rise. */
+const CORE = { x: 0, y: 7, z: -18 }
+/** Seconds that each of them takes, by which the last one leaves later than the first, and until the star shines. */
+const RISE = 5
+const LAST = 3
+const KINDLE = 2
+const SIZE = 8
+
+/** The lights of the sixteen regions, from the moment when the machine has stopped. */
+function hangStar({ L, save, root, animators }: Site): void {
+  const ground = heightAt(L, CORE.x, CORE.z)
+  const core = new THREE.Vector3(CORE.x, ground + CORE.y, CORE.z)
+  const middle = new THREE.Vector3(STAR.x, ground + STAR.y, STAR.z)
+  const corners = REGIONS.map((_, i) => {
+    const angle = (i / REGIONS.length) * 2 * Math.PI
+    const r = RAYS[i % RAYS.length]!
+    return new THREE.Vector3(r * Math.sin(angle), r * Math.cos(angle), 0).add(middle)
+  })
+  const lights = regionLights()
+  const body = starBody(middle, corners)
+  const star = new THREE.Group().add(body, lights)
+  root.add(star)
+
+  const places = lights.geometry.getAttribute('position')
+  const isLit = () => save.flags?.['summitDone'] === true
+  // whoever comes back finds it in its place
+  let began = isLit() ? Number.NEGATIVE_INFINITY : Number.NaN
+  animators.push(t => {
+    star.visible = isLit()
+    if (!star.visible) return
+    if (Number.isNaN(began)) began = t
+    for (const [i, corner] of corners.entries()) {
+      const part = smooth((t - began - (LAST * i) / corners.length) / RISE)
+      light.lerpVectors(core, corner, part)
+      // first up, then to their places
+      light.y += 12 * Math.sin(Math.PI * part)
+      places.setXYZ(i, light.x, light.y, light.z)
+    }
+    places.needsUpdate = true
+    lights.material.size = SIZE + 0.8 * Math.sin(2.1 * t)
+    body.material.opacity = smooth((t - began - RISE - LAST) / KINDLE) * (0.85 + 0.1 * Math.sin(1.3 * t))
+  })
+}
+
+const light = new THREE.Vector3()
+
+const smooth = (part: number): number => {
+  const held = Math.min(1, Math.max(0, part))
+  return held * held * (3 - 2 * held)
+}
+
+/** Each in the colour by which its region is known. */
+function regionLights(): THREE.Points<THREE.BufferGeometry, THREE.PointsMaterial> {
+  const colours = REGIONS.flatMap(({ types }) =>
+    new THREE.Color(TYPES[types[0]].color).lerp(WHITE, 0.3).toArray(),
+  )
+  const geometry = new THREE.BufferGeometry()
+  geometry.setAttribute('position', new THREE.Float32BufferAttribute(new Float32Array(colours.length), 3))
+  geometry.setAttribute('color', new THREE.Float32BufferAttribute(colours, 3))
+  const material = new THREE.PointsMaterial({
+    map: particleTexture(),
+    size: SIZE,
+    vertexColors: true,
+    transparent: true,
+    depthWrite: false,
+    blending: THREE.AdditiveBlending,
+    fog: false,
+  })
+  const lights = new THREE.Points(geometry, material)
+  // they leave the place where they were measured
+  lights.frustumCulled = false
+  lights.renderOrder = 1
+  return lights
+}
+
+/** Brightest in its middle. */
+function starBody(
+  middle: THREE.Vector3,
+  corners: readonly THREE.Vector3[],
+): THREE.Mesh<THREE.BufferGeometry, THREE.MeshBasicMaterial> {
+  const geometry = new THREE.BufferGeometry().setFromPoints([middle, ...corners])
+  const colours = [1, 0.98, 0.85, 1, ...corners.flatMap(() => [1, 0.8, 0.42, 0.6])]
+  geometry.setAttribute('color', new THREE.Float32BufferAttribute(colours, 4))
+  geometry.setIndex(corners.flatMap((_, i) => [0, 1 + ((i + 1) % corners.length), 1 + i]))
+  const material = new THREE.MeshBasicMaterial({
+    vertexColors: true,
+    transparent: true,
+    depthWrite: false,
+    fog: false,
+  })
+  return new THREE.Mesh(geometry, material)
 }
