@@ -27,11 +27,7 @@ export function showPairOverlay(
     'Melde dich mit Google an, um deine Spielstände in der App zu nutzen.',
   )
   const whose = element('p', { className: 'velmora-whose' }, WAIT)
-  const doubt = element(
-    'p',
-    {},
-    'Hast du das nicht selbst auf dem anderen Gerät begonnen? Tippe auf „Schließen“.',
-  )
+  const doubt = element('p', {}, 'Hast du das Koppeln nicht selbst begonnen? Tippe auf „Schließen“.')
   const close = element('button', { type: 'button', autofocus: true }, 'Schließen')
   const google = element(
     'button',
@@ -49,7 +45,7 @@ export function showPairOverlay(
     google.disabled = true
     google.lastChild!.replaceWith(WAIT)
     known = await prepared.catch(() => null)
-    whose.textContent = `Ein anderes Gerät bekommt damit ${accountOf(known)}.`
+    whose.textContent = `Das Gerät, von dem der Link oder Code stammt, bekommt ${accountOf(known)}.`
     await calm()
     google.disabled = false
     google.lastChild!.replaceWith('Mit Google anmelden')
