@@ -38,9 +38,9 @@ export async function openTower(game: Game): Promise<Monster[] | null> {
         `Wähle drei Pukaris. Im Turm kämpfen alle auf Level ${TOWER_LEVEL}, ohne Gegenstände aus der Tasche. Nach jedem Kampf wird geheilt. Jede Etage hat ${FLOOR_SIZE} Kämpfe, am Ende wartet ein Etagenboss. Eine Niederlage beendet die Serie.`,
       ),
       h('h3', null, `Team wählen (${picked.length}/${TOWER_TEAM})`),
-      h('div.grid', null, candidates.map(card)),
+      // above up to forty cards, whoever has picked three sees it wherever they are
       h(
-        'div.buttons.centre',
+        'div.buttons.counter.pinned',
         null,
         mainButton('▶ Herausforderung starten', start, {
           class: !ready && 'disabled',
@@ -48,6 +48,7 @@ export async function openTower(game: Game): Promise<Monster[] | null> {
           dataset: { key: 'start' },
         }),
       ),
+      h('div.grid', null, candidates.map(card)),
     ])
   }
 

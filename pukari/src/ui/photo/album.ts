@@ -73,7 +73,9 @@ export function openAlbum(game: Game): void {
     ])
   }
 
-  function empty(): void {
+  async function empty(): Promise<void> {
+    const question = 'Alle Fotos löschen? Sie liegen nur auf diesem Gerät.'
+    if ((await game.ui.ask(question, ['Behalten', 'Alle löschen'], { cancelIndex: 0 })) !== 1) return
     clearAlbum()
     screen.redraw()
   }
