@@ -1,5 +1,5 @@
 /** What the menus of a battle offer, and what stays of it when it is over. */
-import { ITEMS, type ItemId } from '../../data/items.ts'
+import { ITEM_ORDER, type ItemId } from '../../data/items.ts'
 import { MOVES, type Move, type MoveId } from '../../data/moves.ts'
 import type { SpeciesId } from '../../data/species.ts'
 import { count, usableInBattle } from '../items.ts'
@@ -23,6 +23,7 @@ export interface PlayerOptions {
   canRun: boolean
   canCatch: boolean
   canStar: boolean
+  /** As the shop and the bag list them. */
   items: ItemId[]
 }
 
@@ -43,9 +44,7 @@ export function playerOptions(battle: BattleState, slot: number): PlayerOptions 
     canRun: battle.canRun,
     canCatch: battle.canCatch && battle.format === 1,
     canStar: battle.starUnlocked && !battle.star[PLAYER],
-    items: Object.keys(battle.bag).filter(
-      (id): id is ItemId => id in ITEMS && usableInBattle(id) && count(battle.bag, id) > 0,
-    ),
+    items: ITEM_ORDER.filter(id => usableInBattle(id) && count(battle.bag, id) > 0),
   }
 }
 
