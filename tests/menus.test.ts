@@ -2,7 +2,8 @@
 import type { Page } from 'playwright-core'
 import { beforeAll, expect, test } from 'vitest'
 import type { StandIn } from '../pukari/src/tools/screens/stand-in.ts'
-import { type Device, frames, hammer, middleOf, type Site, startSite } from './site.ts'
+import { hammer, middleOf } from '../pukari/tools/thumb.ts'
+import { type Device, frames, type Site, startSite } from './site.ts'
 
 declare const __pukari: StandIn
 

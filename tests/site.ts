@@ -82,38 +82,6 @@ export function frames(page: Page): Promise<void> {
   })
 }
 
-export interface Place {
-  x: number
-  y: number
-}
-
-export async function middleOf(page: Page, selector: string): Promise<Place> {
-  const { x, y, width, height } = (await page.locator(selector).first().boundingBox())!
-  return { x: x + width / 2, y: y + height / 2 }
-}
-
-/**
- * Taps on one place as an impatient child does, four times a second. The touches themselves say when they were, so a
- * slow machine hurries as well.
- */
-export async function hammer(page: Page, finger: Place, times = 5): Promise<void> {
-  const browser = await page.context().newCDPSession(page)
-  const begin = Date.now() / 1000
-  for (let i = 0; i < times; i++) {
-    const timestamp = begin + i / 4
-    await browser.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [finger], timestamp })
-    await browser.send('Input.dispatchTouchEvent', {
-      type: 'touchEnd',
-      touchPoints: [],
-      timestamp: timestamp + 0.06,
-    })
-    await frames(page)
-  }
-  await browser.detach()
-  // what is tapped next comes later
-  await page.waitForTimeout(Math.max(0, 1000 * (begin + times / 4) - Date.now()))
-}
-
 const running = new Set<Site>()
 let browser: Promise<Browser> | undefined
 

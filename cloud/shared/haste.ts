@@ -20,6 +20,8 @@ interface Sight {
   readonly thing: HTMLElement
   readonly key: string | undefined
   readonly box: DOMRect
+  /** Of a switch that was tapped: how it stood. The next tap in a hurry would only turn it back. */
+  readonly stood: string | null
 }
 
 /** Parts of the page that match `spared` see to it themselves. */
@@ -36,12 +38,12 @@ export function guardHaste(spared = ':not(*)'): void {
     if (event.pointerType !== 'touch') return
     const { clientX: x, clientY: y, timeStamp: at, target } = event
     const thing = pressable(target)
+    const hurried = at - lifted < HASTE && Math.hypot(x - last.x, y - last.y) < SPREAD
     dropped =
+      hurried &&
+      at - last.at < INSISTENCE &&
       thing !== null &&
       !thing.closest(spared) &&
-      at - lifted < HASTE &&
-      at - last.at < INSISTENCE &&
-      Math.hypot(x - last.x, y - last.y) < SPREAD &&
       !seen.some(before => holds(before.box, x, y) && isSame(before, thing))
     finger = event.pointerId
     lifted = at
@@ -50,7 +52,9 @@ export function guardHaste(spared = ':not(*)'): void {
       return
     }
     last = { x, y, at }
-    seen = around(x, y)
+    const near = around(x, y, thing)
+    // a thumb that hurries on and hits nothing has not seen what came beside it
+    seen = hurried && !thing ? seen.filter(before => near.some(now => isSame(before, now.thing))) : near
   }
   const lift = ({ pointerId, timeStamp }: PointerEvent) => {
     if (pointerId === finger) lifted = timeStamp
@@ -73,7 +77,7 @@ const pressable = (target: EventTarget | null): HTMLElement | null =>
   target instanceof Element ? target.closest<HTMLElement>(PRESSABLE) : null
 
 /** What a finger that misses by as much could hit. */
-function around(x: number, y: number): Sight[] {
+function around(x: number, y: number, tapped: HTMLElement | null): Sight[] {
   const things = new Set<HTMLElement>()
   for (let left = -SPREAD; left <= SPREAD; left += GRID) {
     for (let top = -SPREAD; top <= SPREAD; top += GRID) {
@@ -85,13 +89,15 @@ function around(x: number, y: number): Sight[] {
     thing,
     key: thing.dataset['key'],
     box: thing.getBoundingClientRect(),
+    stood: thing === tapped ? thing.getAttribute('aria-pressed') : null,
   }))
 }
 
 const holds = ({ left, right, top, bottom }: DOMRect, x: number, y: number): boolean =>
   x >= left && x <= right && y >= top && y <= bottom
 
-function isSame({ thing, key }: Sight, now: HTMLElement): boolean {
-  if (key !== now.dataset['key']) return false
+function isSame({ thing, key, stood }: Sight, now: HTMLElement): boolean {
+  if (key !== now.dataset['key'] || (stood !== null && stood !== now.getAttribute('aria-pressed')))
+    return false
   return thing === now || (key !== undefined && !thing.isConnected)
 }

@@ -56,6 +56,7 @@ export async function openTower(game: Game): Promise<Monster[] | null> {
     const place = picked.indexOf(m) + 1
     return monCard(game, m, i, () => toggle(m), {
       dataset: { key: m.uid, ...(place > 0 && { learn: `Gewählt ${place}` }) },
+      'aria-pressed': String(place > 0),
       ...(i === 0 && { 'data-autofocus': '' }),
     })
   }

@@ -95,6 +95,7 @@ export function openStatus(game: Game, m: Monster, after: () => void = () => {})
       button('An die Spitze', lead),
       button(companion ? '🐾 Begleiter (aktiv)' : '🐾 Als Begleiter', follow, {
         class: companion && 'on',
+        'aria-pressed': String(companion),
         dataset: { key: 'companion' },
       }),
       button('Attacken verwalten', () => openMoveManager(game, m, () => screen.redraw('moves')), {

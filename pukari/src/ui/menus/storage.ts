@@ -19,7 +19,7 @@ export function openStorage(game: Game): Promise<void> {
       h(
         'div.grid',
         null,
-        team.map((m, i) => monCard(game, m, i, () => store(m, i), { dataset: { key: m.uid } })),
+        team.map((m, i) => monCard(game, m, i, () => store(m, i), { dataset: { key: `store-${m.uid}` } })),
       ),
       h('h3', null, `Lager (${box.length}) – antippen zum Aufnehmen`),
       box.length === 0
@@ -27,7 +27,7 @@ export function openStorage(game: Game): Promise<void> {
         : h(
             'div.grid.box',
             null,
-            box.map((m, i) => monCard(game, m, 1, () => take(m, i), { dataset: { key: m.uid } })),
+            box.map((m, i) => monCard(game, m, 1, () => take(m, i), { dataset: { key: `take-${m.uid}` } })),
           ),
     ]
   }
@@ -39,7 +39,7 @@ export function openStorage(game: Game): Promise<void> {
     }
     team.splice(i, 1)
     box.unshift(m)
-    moved(team[Math.min(i, team.length - 1)])
+    moved(`store-${team[Math.min(i, team.length - 1)]!.uid}`)
   }
 
   function take(m: Monster, i: number): void {
@@ -49,12 +49,12 @@ export function openStorage(game: Game): Promise<void> {
     }
     box.splice(i, 1)
     team.push(m)
-    moved(box[Math.min(i, box.length - 1)])
+    moved(`take-${box[Math.min(i, box.length - 1)]?.uid}`)
   }
 
-  /** `next` has come to where the other one was. */
-  function moved(next: Monster | undefined): void {
+  /** `next` is the card that has come to where the other one was. */
+  function moved(next: string): void {
     world.refreshFollower()
-    screen.redraw(next?.uid ?? '')
+    screen.redraw(next)
   }
 }

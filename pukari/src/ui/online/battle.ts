@@ -70,6 +70,7 @@ export async function pickTeam(game: Game, link: Link, { name }: PeerInfo): Prom
     const place = picked.indexOf(m) + 1
     return monCard(game, m, index, () => toggle(m), {
       dataset: { key: m.uid, ...(place > 0 && { learn: `Gewählt ${place}` }) },
+      'aria-pressed': String(place > 0),
     })
   }
 

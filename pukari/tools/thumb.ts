@@ -1,0 +1,46 @@
+/** An impatient child's thumb, for tests and tools. */
+import type { Page } from 'playwright-core'
+
+export interface Place {
+  x: number
+  y: number
+}
+
+/** Seconds. */
+const PAUSE = 0.25
+const CONTACT = 0.06
+
+export async function middleOf(page: Page, selector: string): Promise<Place> {
+  const thing = page.locator(selector).first()
+  // once it has come to rest
+  await thing.hover({ trial: true })
+  const { x, y, width, height } = (await thing.boundingBox())!
+  return { x: x + width / 2, y: y + height / 2 }
+}
+
+/**
+ * Taps on one place, four times a second. The touches themselves say when they were, so a slow machine hurries as
+ * well.
+ */
+export async function hammer(page: Page, finger: Place, times = 5): Promise<void> {
+  const browser = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchEnd', timestamp: number) =>
+    browser.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: type === 'touchStart' ? [finger] : [],
+      timestamp,
+    })
+  const begin = Date.now() / 1000
+  for (let i = 0; i < times; i++) {
+    const at = begin + i * PAUSE
+    await touch('touchStart', at)
+    await touch('touchEnd', at + CONTACT)
+    // what a tap brings is there before the next one
+    await page.evaluate(async () => {
+      for (let i = 0; i < 2; i++) await new Promise(requestAnimationFrame)
+    })
+  }
+  await browser.detach()
+  // what is tapped next comes later
+  await page.waitForTimeout(Math.max(0, 1000 * (begin + times * PAUSE) - Date.now()))
+}
