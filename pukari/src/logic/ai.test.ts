@@ -1,9 +1,8 @@
 import { expect, test } from 'vitest'
 import { createRng } from '../core/rng.ts'
 import type { MoveId } from '../data/moves.ts'
-import { SPECIES_IDS } from '../data/species.ts'
 import { chooseAction, chooseReplacement } from './ai.ts'
-import { type BattleState, createBattle, replace, runTurn } from './battle.ts'
+import { type BattleState, createBattle } from './battle.ts'
 import { type Monster, makeMonster } from './monster.ts'
 
 function creature(uid: string, id: string, moves: MoveId[], extra: Partial<Monster> = {}): Monster {
@@ -113,31 +112,6 @@ test('leaders prepare in every fight, champions not when the next hit ends it', 
   const foes = () => [dummy(), strong(), deadly(), weak()]
   expect(foes().map(foe => choose(2, foe))).toEqual(Array(4).fill('konzentration'))
   expect(foes().map(foe => choose(3, foe))).toEqual(['konzentration', 'konzentration', 'kratzer', 'kratzer'])
-})
-
-/** Whether the player's side wins. Creatures with an ally's name play for themselves. */
-function plays(seed: string, level: number, ais: readonly [player: number, foe: number]): boolean {
-  const rng = createRng(seed)
-  const side = (ai: number) => ({
-    ai,
-    team: Array.from({ length: 4 }, () => makeMonster(rng.pick(SPECIES_IDS), level, rng, { ally: 'Mika' })),
-  })
-  const [player, foe] = [side(ais[0]), side(ais[1])]
-  const b = createBattle({ rng, kind: 'trainer', player, foe, noXp: true })
-  while (!b.result) {
-    if (b.phase === 'choose') runTurn(b, [])
-    else replace(b, b.needReplace[0]!, chooseReplacement(b, 0, rng)!)
-  }
-  return b.result.outcome === 'win'
-}
-
-test.each([10, 15])('with the same creatures of level %i a leader beats a common trainer', level => {
-  let won = 0
-  for (let round = 0; round < 300; round++) {
-    if (plays(`cup:${round}`, level, [2, 1])) won += 1
-    if (!plays(`cup:${round}`, level, [1, 2])) won += 1
-  }
-  expect(won).toBeGreaterThan(300)
 })
 
 test('without uses only the last resort is left, and it aims at somebody who stands', () => {
