@@ -64,7 +64,7 @@ async function watch(scene: Show, play: Promise<unknown>): Promise<number> {
   const end = play.finally(() => {
     over = true
   })
-  while (!over && scene.clock.now - start < 60_000) {
+  while (!over) {
     scene.clock.advance(1 / 30)
     scene.fx.update(1 / 30)
     scene.solids.update(1 / 30)
