@@ -233,6 +233,33 @@ test('A thumb that hurries a talk leaves the question behind it unanswered, unti
   await expect.poll(() => page.title()).toBe('Antwort 0')
 })
 
+test('A key or a controller’s button that hurries a talk answers no question either', async () => {
+  const { page } = await open('screen=toast')
+  await page.evaluate(() => {
+    document.title = 'open'
+    __pukari.ui
+      .ask(['Ein langer Weg liegt hinter dir.', 'Soll es gehen?'], ['Ja', 'Nein'], { cancelIndex: 1 })
+      .then(answer => (document.title = `Antwort ${answer}`))
+  })
+  const press = (action: 'confirm' | 'back', milliseconds: number) =>
+    page.evaluate(
+      async ([action, milliseconds]) => {
+        const now = performance.now() + milliseconds
+        performance.now = () => now
+        __pukari.input.tap(action)
+        for (let i = 0; i < 2; i++) await new Promise(requestAnimationFrame)
+      },
+      [action, milliseconds] as const,
+    )
+  for (let i = 0; i < 3; i++) {
+    await press('confirm', 200)
+    await press('back', 200)
+  }
+  expect(await page.title()).toBe('open')
+  await press('confirm', 500)
+  expect(await page.title()).toBe('Antwort 0')
+})
+
 test('An impatient thumb buys with every tap, but sells only the ware that it saw', async () => {
   const page = await openOnPhone('screen=shop')
   const owned = () => page.evaluate(() => [__pukari.save.bag['pukariball'], __pukari.save.bag['heilball']])

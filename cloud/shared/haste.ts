@@ -7,10 +7,10 @@
  */
 
 /** Milliseconds from lifting the finger to the next tap of somebody in a hurry, and pixels by which it misses. */
-const HASTE = 350
+export const HASTE = 350
 const SPREAD = 40
 /** Milliseconds after which even those who never stop tapping have seen what came, and mean it. */
-const INSISTENCE = 2000
+export const INSISTENCE = 2000
 
 const PRESSABLE = 'button, a, input, select, label, summary, .focusable, .hint'
 /** Pixels: hardly anything to press is smaller. */

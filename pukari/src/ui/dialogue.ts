@@ -1,4 +1,5 @@
 /** The box in which everybody talks: it types its lines, speaks them and offers answers. */
+import { HASTE, INSISTENCE } from '../../../cloud/shared/haste.ts'
 import type { Voice } from '../core/voice.ts'
 import type { DialogueLine } from '../data/story.ts'
 import { h } from './element.ts'
@@ -54,6 +55,9 @@ export function openDialogue(
   let at = 0
   let typing: ReturnType<typeof setInterval> | undefined
   let answers: HTMLElement | null = null
+  /** When the answers came, and when a key or a controller's button was last pressed. */
+  let asked = 0
+  let pressed = Number.NEGATIVE_INFINITY
   // without an answer, no question was answered with the first one
   let result = choices.length > 0 ? (cancelIndex ?? -1) : 0
 
@@ -115,6 +119,7 @@ export function openDialogue(
       ),
     )
     el.prepend(answers)
+    asked = performance.now()
     nav.focus(answers.querySelectorAll<HTMLElement>('.choice')[focus])
   }
 
@@ -132,6 +137,7 @@ export function openDialogue(
     const direction = input.nav()
     const confirm = input.pressed('confirm')
     const back = input.pressed('back')
+    const hurried = (confirm || back) && isHurried()
     if (!answers) {
       if (confirm || back) advance()
       return true
@@ -139,7 +145,10 @@ export function openDialogue(
     if (direction) {
       nav.move(direction)
       ui.audio.sfx('move')
+      // whoever chooses has seen the answers
+      asked = Number.NEGATIVE_INFINITY
     }
+    if (hurried) return true
     if (confirm) {
       ui.audio.sfx('confirm')
       nav.activate()
@@ -148,6 +157,14 @@ export function openDialogue(
       close(cancelIndex)
     }
     return true
+  }
+
+  /** Whether the press was only meant to hurry the talk on. */
+  function isHurried(): boolean {
+    const now = performance.now()
+    const hurried = now - pressed < HASTE && now - asked < INSISTENCE
+    pressed = now
+    return hurried
   }
 
   function close(answer: number): void {
