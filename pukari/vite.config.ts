@@ -1,5 +1,6 @@
 /** How the creature game is bundled. Its root is the whole collection, whose folders its pages reach. */
-import { existsSync } from 'node:fs'
+import { createHash } from 'node:crypto'
+import { existsSync, readFileSync } from 'node:fs'
 import { cp, mkdir } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -25,6 +26,27 @@ function copyLibrary(library: string): Plugin {
 }
 
 /**
+ * The scripts that the page shares with others keep their names from one version to the next. Browsers may keep them
+ * for hours, and the game must not get those of another version.
+ */
+function markVersions(site: string): Plugin {
+  return {
+    name: 'mark-versions',
+    apply: 'build',
+    transformIndexHtml: {
+      order: 'post',
+      handler: html =>
+        html.replace(/(?<= src="\.\.\/)(?:cloud|lib|runtime)\/[\w-]+\.js/g, script => {
+          const digest = createHash('sha256')
+            .update(readFileSync(join(site, script)))
+            .digest('hex')
+          return `${script}?v=${digest.slice(0, 8)}`
+        }),
+    },
+  }
+}
+
+/**
  * What only the build makes (classic scripts, figures, textures) comes from the built site in development too:
  * the bundler's own server would answer with modules, which the page's plain script tags can't run.
  */
@@ -44,6 +66,16 @@ function serveBuilt(site: string): Plugin {
 /** Children play on phones that others have put aside: newer ways of writing are put into older ones. */
 export const browsers = ['es2022', 'safari16']
 
+/**
+ * One file for each room of the code, lower rooms first: the bar of the loading screen moves with every one that is
+ * here, and on a line that comes and goes those stay.
+ */
+const rooms = [
+  // what scripts of the whole site share lies below the game's rooms; older browsers need some of it first
+  { name: 'core', test: /\/cloud\/shared\/|\/pukari\/src\/core\// },
+  ...['data', 'logic', 'engine', 'world', 'ui', 'game'].map(name => ({ name, test: `/pukari/src/${name}/` })),
+]
+
 /** `site` is the built site, whose `lib` folder holds the bundled libraries. */
 export function gameConfig(site: string, outDir = join(root, 'pukari', 'dist')): UserConfig {
   return {
@@ -57,9 +89,14 @@ export function gameConfig(site: string, outDir = join(root, 'pukari', 'dist')):
       target: browsers,
       // the code finds the game's files beside the folder that it runs from
       assetsDir: 'pukari/src',
-      rolldownOptions: { input: join(root, 'pukari', 'index.html') },
+      // it would ask for everything once more where the browser doesn't preload
+      modulePreload: { polyfill: false },
+      rolldownOptions: {
+        input: join(root, 'pukari', 'index.html'),
+        output: { codeSplitting: { groups: rooms } },
+      },
     },
-    plugins: [copyLibrary(join(site, 'lib', 'three.js')), serveBuilt(site)],
+    plugins: [copyLibrary(join(site, 'lib', 'three.js')), markVersions(site), serveBuilt(site)],
   }
 }
 

@@ -17,7 +17,8 @@ export interface Leaving {
 
 export function createLeaving(state: CloudState, store: DeviceStore): Leaving {
   const lastKey = `velmora-cloud-rl:${state.options.game}`
-  let played = false
+  // this script may come long after the game
+  let played = globalThis.navigator?.userActivation?.hasBeenActive ?? false
   for (const sign of signsOfPlay) {
     addEventListener(sign, () => (played = true), { capture: true, passive: true, once: true })
   }

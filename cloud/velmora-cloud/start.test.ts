@@ -49,6 +49,10 @@ test('after loading, a page reloads itself until somebody plays, and at most eve
   // it would forget that it did, and go on for ever
   const full = createLeaving(state, openDeviceStore(fakeStorage({}, 3)))
   expect(full.afterLoading()).toBe('ask')
+
+  vi.stubGlobal('navigator', { userActivation: { hasBeenActive: true } })
+  const late = createLeaving(state, openDeviceStore(fakeStorage()))
+  expect(late.afterLoading()).toBe('ask')
 })
 
 test("the app's own sign-in takes the place of an older one", () => {

@@ -183,7 +183,8 @@ async function seek(search: Search, ids: readonly string[]): Promise<Match | nul
     if (search.cancelled) return null
     search.status('Suche Tauschpartner …')
     const link = new Link()
-    if (await link.joinAt(id, JOIN_LIMIT)) {
+    // the page's part for links may still be on its way
+    if (await link.joinAt(id, JOIN_LIMIT).catch(() => false)) {
       const greeting = await within(JOIN_LIMIT, link.recv('hello'))
       if (greeting && link.open) return { link, greeting }
     }
@@ -197,9 +198,10 @@ async function waitForGuest(game: Game, search: Search, ids: readonly string[]):
     if (search.cancelled) return null
     const link = new Link()
     let guest = false
-    const claim = await link.hostAt(id, () => {
+    const found = () => {
       guest = true
-    })
+    }
+    const claim = await link.hostAt(id, found).catch(() => 'err')
     if (claim === 'taken') {
       giveUp(link)
       continue

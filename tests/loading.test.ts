@@ -1,0 +1,29 @@
+/** The way to the title on a line that carries only a part of the game. */
+import type { Page } from 'playwright-core'
+import { beforeAll, test } from 'vitest'
+import { type Site, startSite } from './site.ts'
+
+let site: Site
+beforeAll(async () => {
+  site = await startSite()
+})
+
+const phone = { viewport: { width: 390, height: 844 }, hasTouch: true, blind: true }
+const titleShows = (page: Page) => page.locator('#title').waitFor({ timeout: 120_000 })
+
+test('the game waits for nothing that it can do without', async () => {
+  const { context, page } = await site.newDevice(phone)
+  await context.route(/\/(cloud|runtime)\/|\.woff2|\/assets\//, () => {})
+  await page.goto('/pukari/', { waitUntil: 'commit' })
+  await titleShows(page)
+})
+
+test.each(['lib/three.js', 'src/engine-'])('without %s a player can try again', async part => {
+  const { context, page } = await site.newDevice(phone)
+  await context.route(`**/${part}*`, route => route.abort())
+  await page.goto('/pukari/', { waitUntil: 'commit' })
+  await page.getByText('Ein Teil des Spiels fehlt noch.').waitFor()
+  await context.unrouteAll()
+  await page.getByText('Nochmal versuchen').tap()
+  await titleShows(page)
+})
