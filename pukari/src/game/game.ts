@@ -1,4 +1,7 @@
-/** The running game: all operations, each by the file that does it. */
+/**
+ * The running game: all operations, each by the file that does it. They are there for scripts, too, which find the
+ * game as the page's `__pukari`: one that nothing here calls is not dead.
+ */
 import { type Binder, operationsOf } from '../core/operations.ts'
 import { Sky } from '../engine/sky.ts'
 import { HUD } from '../ui/hud.ts'

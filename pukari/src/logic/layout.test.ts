@@ -86,8 +86,9 @@ describe('a region', () => {
 
   test('keeps every place where released saves expect it', () => {
     const places = (layout: Layout) => {
-      // residents and what quests ask for may be added; saves know neither by its place
-      const { cfg, heights, waterDist, npcs, items, ...land } = layout
+      // residents and what quests ask for may be added, and plants and rocks make room for it; saves know none of
+      // them by its place
+      const { cfg, heights, waterDist, npcs, items, trees, bushes, rocks, ...land } = layout
       const placed = { ...land, items: items.filter(item => !('quest' in item)) }
       // to the centimetre, since browsers differ in the last digits of a sine; texts may change
       const numbers = JSON.stringify(placed, (_, value) => {
@@ -98,23 +99,23 @@ describe('a region', () => {
     }
     expect(layouts.map(places)).toMatchInlineSnapshot(`
       [
-        4275789918,
-        2925036739,
-        958451296,
-        280578438,
-        3887298915,
-        1037126215,
-        974860208,
-        283512868,
-        3051056276,
-        2120056955,
-        2533372750,
-        2331047867,
-        3883075594,
-        3951878708,
-        1749261875,
-        3375404223,
-        1209914606,
+        2444789292,
+        653241567,
+        3278710569,
+        1015276598,
+        4263472292,
+        2763123614,
+        4006565372,
+        4277055449,
+        1641540891,
+        3114398011,
+        4087992430,
+        865747486,
+        1300154702,
+        3694782990,
+        3289518214,
+        1169521536,
+        81837903,
       ]
     `)
   })

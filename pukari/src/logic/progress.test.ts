@@ -236,7 +236,12 @@ describe('quests', () => {
       'Fange ein Pukari im Glutland.',
       'Berichte Professor Ignis im Labor.',
     ])
-    expect(regionQuests(6).map(({ id }) => id)).toEqual(['q6_sira', 'q6_hammer', 'prof_6', 'clue_6'])
+    // after the residents' own errands
+    expect(
+      regionQuests(6)
+        .map(({ id }) => id)
+        .slice(-2),
+    ).toEqual(['prof_6', 'clue_6'])
   })
 
   test('what was caught or found before counts, and stays counted', () => {

@@ -96,13 +96,9 @@ test.each([
   expect([`${hp}/${atk}/${def}/${speed}`, rate, moves, evo?.level]).toEqual(expected)
 })
 
-test('a model shown by two stages is tinted the second time', () => {
-  const looks = dex.flatMap(({ look }) => (look.plan === 'model' ? [look] : []))
-  const seen = new Set<string>()
-  for (const { model, tint } of looks) {
-    expect([model, tint !== undefined]).toEqual([model, seen.has(model)])
-    seen.add(model)
-  }
+test('creatures that share a model differ in their hue', () => {
+  const looks = dex.flatMap(({ look }) => (look.plan === 'model' ? [`${look.model} ${look.tint?.hue}`] : []))
+  expect(looks.filter((look, i) => looks.indexOf(look) < i)).toEqual([])
   expect(SPECIES.maskerado.look).toMatchObject({ tint: { hue: 0, glow: true } })
 })
 

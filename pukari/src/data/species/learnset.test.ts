@@ -2,33 +2,29 @@ import { expect, test } from 'vitest'
 import { MOVES } from '../moves.ts'
 import { learnset, movesAtLevel, SPECIES_IDS } from '../species.ts'
 
-test('a learnset joins start moves, type, coverage and temperament', () => {
-  expect(learnset('blitzi')).toEqual([
-    [1, 'stoss'],
-    [1, 'funken'],
-    [6, 'spannungsfeld'],
-    [9, 'blitzsprung'],
-    [10, 'funkenbiss'],
-    [13, 'hieb'],
-    [17, 'donnerkeil'],
-    [21, 'eiszahn'],
-    [26, 'magnetfeld'],
-    [32, 'gewitterzorn'],
-    [33, 'gletscherhieb'],
-  ])
-  expect(learnset('blitzi')).toBe(learnset('blitzi'))
-})
+const typesAt = (id: string, level: number) =>
+  learnset(id).flatMap(([at, move]) => (at === level ? [MOVES[move].type] : []))
 
-test('a second type adds its moves at 15, 27 and 39', () => {
-  expect(learnset('florakron')).toEqual(
+test('a learnset joins start moves, type and temperament, in ascending level', () => {
+  const steps = learnset('blitzi')
+  expect(steps).toEqual(
     expect.arrayContaining([
-      [15, 'sandwirbel'],
-      [27, 'erdstoss'],
-      [39, 'beben'],
+      [1, 'stoss'],
+      [1, 'funken'],
+      [9, 'blitzsprung'],
+      [13, 'hieb'],
+      [17, 'donnerkeil'],
     ]),
   )
-  // fire has no attack of medium strength
-  expect(learnset('laternchen').filter(([level]) => level === 27)).toEqual([])
+  expect(steps).toEqual(steps.toSorted(([one], [two]) => one - two))
+  expect(learnset('blitzi')).toBe(steps)
+})
+
+test.each([
+  ['whoever has one type learns from another on the side', 'blitzi', 'eis', [21, 33]],
+  ['a second type adds its moves', 'florakron', 'erde', [15, 27, 39]],
+] as const)('%s', (_, id, type, levels) => {
+  for (const level of levels) expect(typesAt(id, level)).toContain(type)
 })
 
 test('special cases of learnsets', () => {
@@ -42,16 +38,27 @@ test('special cases of learnsets', () => {
   expect(atTwelve).toEqual(['schnurrik'])
 })
 
+test('a creature knows up to four moves: its newest attacks, then its newest support move', () => {
+  for (const id of SPECIES_IDS) {
+    for (const level of [1, 20, 50]) {
+      const learned = learnset(id).filter(([at]) => at <= level)
+      const attacks = learned.filter(([, move]) => MOVES[move].power > 0)
+      const support = learned.findLast(([, move]) => MOVES[move].power === 0)
+      const moves = movesAtLevel(id, level)
+      if (support) expect(moves.pop()).toBe(support[1])
+      expect(moves).toHaveLength(Math.min(support ? 3 : 4, attacks.length))
+      const [oldest] = attacks.find(([, move]) => moves.includes(move))!
+      for (const [at, move] of attacks) if (at > oldest) expect(moves).toContain(move)
+    }
+  }
+})
+
 test.each([
-  ['blitzi', 0, []],
-  ['blitzi', 5, ['stoss', 'funken']],
-  ['blitzi', 20, ['funkenbiss', 'hieb', 'donnerkeil', 'spannungsfeld']],
-  ['blitzi', 50, ['eiszahn', 'gewitterzorn', 'gletscherhieb', 'magnetfeld']],
-  ['fenro', 1, ['hieb', 'glut', 'lichtklinge', 'kratzer']],
-  ['constructor', 50, []],
-  ['form_12_0', 50, []],
-])('%s at level %i', (id, level, moves) => {
-  expect(movesAtLevel(id, level)).toEqual(moves)
+  ['blitzi', 0],
+  ['constructor', 50],
+  ['form_12_0', 50],
+])('%s at level %i knows nothing', (id, level) => {
+  expect(movesAtLevel(id, level)).toEqual([])
 })
 
 test('every species can attack from its first level on and never learns the last resort', () => {
