@@ -132,7 +132,7 @@ function drawTrade(
       ]),
       h('div.buttons', null, [
         mainButton(promised(deal) ? '✔ Bestätigt' : '✔ Tausch bestätigen', confirm, {
-          // the focus stays on it while the player looks
+          // while the player looks it keeps its focus and its key, since every press on it counts as a hurried one
           class: open ? looking && 'resting' : 'disabled',
           'aria-disabled': String(!open || looking),
           dataset: { key: 'confirm' },
