@@ -5,10 +5,27 @@ import { embedded } from './kit/embedded.ts'
 document.body.classList.toggle('embed', embedded())
 guardHaste()
 
+/** Milliseconds in which nobody has seen the page yet: whoever taps in a hurry means the one before. */
+const UNSEEN = 350
+
+/** On a slow line the page stays for a while, and each further press would lead one page further back. */
+let leaving = false
+
+function appear(): void {
+  leaving = false
+  if (matchMedia('(pointer: coarse)').matches)
+    document.body.animate({ pointerEvents: ['none', 'none'] }, UNSEEN)
+}
+appear()
+addEventListener('pageshow', ({ persisted }) => persisted && appear())
+
 document.addEventListener('click', ({ target }) => {
   if (!(target instanceof Element)) return
   // a frame's way back leads out of the page, so there the button is hidden
-  if (target.closest('.back')) history.back()
+  if (target.closest('.back') && !leaving) {
+    leaving = true
+    history.back()
+  }
   const link = target.closest('a')
   if (link && embedded() && link.origin === location.origin && link.pathname.endsWith('.html'))
     link.search = stayEmbedded(link.search)

@@ -4,6 +4,7 @@ import type { Page } from 'playwright-core'
 import { beforeAll, expect, test } from 'vitest'
 import type {} from '../cloud/velmora-chat.ts'
 import type {} from '../cloud/velmora-engage.ts'
+import { hammer, middleOf } from '../pukari/tools/thumb.ts'
 import type {} from '../runtime/gamepad.ts'
 import { plugIn, ringed } from './pad.ts'
 import { type Device, folder, type Site, startSite } from './site.ts'
@@ -219,6 +220,35 @@ test('a friend is found, invited, and forgotten with the account', async () => {
   await jonas.open(`/profil.html${link.search}`)
   await his.getByText('Profil nicht gefunden').waitFor()
   expect(await seen(his)).toEqual([0, 0])
+})
+
+test('an impatient thumb leaves a question unanswered, and goes back one page at a time', async () => {
+  const device = await site.newDevice({ ...phone, hasTouch: true })
+  await device.signIn('Mara')
+  const page = await device.open('/profil.html')
+  await page.getByLabel('Spitzname').fill('Fuchsfell')
+  await page.getByRole('button', { name: 'Profil veröffentlichen' }).click()
+  const remove = page.getByRole('button', { name: 'Profil entfernen' })
+  await remove.click()
+  // the answer comes up right under the thumb
+  const answer = await middleOf(page, 'dialog .danger')
+  await page.getByRole('button', { name: 'Abbrechen' }).click()
+  await remove.evaluate((button, y) => {
+    const { top, height } = button.getBoundingClientRect()
+    scrollBy(0, top + height / 2 - y)
+  }, answer.y)
+  await hammer(page, answer)
+  await page.getByRole('button', { name: 'Abbrechen' }).click()
+  expect(await remove.isVisible()).toBe(true)
+
+  // on a slow line the page is still there for the next tap
+  await page.evaluate(() => {
+    history.back = () => {
+      document.title += '←'
+    }
+  })
+  await hammer(page, await middleOf(page, '.top .back'))
+  expect(await page.title()).toMatch(/[^←]←$/)
 })
 
 test('a ban is told wherever others would see what the player does', async () => {
