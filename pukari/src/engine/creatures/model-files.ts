@@ -5,6 +5,9 @@ import { own } from '../../core/lookup.ts'
 import { type ModelLook, SPECIES } from '../../data/species.ts'
 import { arrivalOf, loadedFile, loadFile, type ModelFile } from '../rigged/file.ts'
 
+/** Milliseconds for which a file that fails holds up those behind it. */
+const DROPOUT = 30_000
+
 const pathOf = (model: string) => `models/${model}.glb`
 
 export const loadModel = (model: string, urgency?: Urgency): Promise<ModelFile> =>
@@ -44,6 +47,8 @@ export async function preloadModels(): Promise<void> {
       await loadModel(model, 'ahead')
     } catch (error) {
       console.warn('Modell', model, error)
+      // without a line, the others would only fail too
+      await Promise.race([modelArrival(model), new Promise(done => setTimeout(done, DROPOUT))])
     }
   }
 }
