@@ -7,7 +7,7 @@ export interface FigureOptions {
   outline?: boolean
   /** Metres up to which it shows all its detail; others grow simpler sooner. */
   near?: number
-  /** Built while a model is still loading, or when it can't be loaded; without it the figure stays empty. */
+  /** Stands in for a model that doesn't come, until it does; without it the figure stays empty so long. */
   fallback?: () => Figure
 }
 

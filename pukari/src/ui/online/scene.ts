@@ -8,6 +8,8 @@ import { h } from '../ui.ts'
 /** Milliseconds for which each of the two is seen. */
 const FAREWELL = 1300
 const WELCOME = 1500
+/** Milliseconds for which they wait for the figure of the one who comes. */
+const PATIENCE = 4000
 
 const pause = (ms: number) => new Promise(done => setTimeout(done, ms))
 
@@ -30,7 +32,9 @@ export async function tradeScene(
   show(given)
   await pause(FAREWELL)
   line.textContent = `… und ${nameOf(received)} kommt zu dir!`
-  show(received).play('happy', 1.2)
+  const creature = show(received)
+  await Promise.race([creature.ready, pause(PATIENCE)])
+  creature.play('happy', 1.2)
   audio.sfx('item')
   await pause(WELCOME)
   preview.detach()
