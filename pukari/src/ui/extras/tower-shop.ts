@@ -1,5 +1,6 @@
 /** What the tower's points buy. */
 import { ITEMS } from '../../data/items.ts'
+import { count } from '../../logic/items.ts'
 import { buy, ensureTower, TOWER_SHOP, type TowerWare } from '../../logic/tower.ts'
 import type { Game } from '../game.ts'
 import { openLive } from '../live-screen.ts'
@@ -35,7 +36,8 @@ export function openTowerShop(game: Game): Promise<void> {
                 title: name,
                 text: desc,
                 end: `${ware.tp} TP`,
-                key: ware.item,
+                // points are dear: whoever taps on doesn't mean another one
+                key: `${ware.item}-after-${count(save.bag, ware.item)}`,
                 onclick: purchase(ware),
               })
             }),
