@@ -24,6 +24,7 @@ const gamePage = (attributes: string) => `<!doctype html>
   </script>
   <script defer src="/cloud/velmora-cloud.js" data-game="probe" data-board="off" ${attributes}></script>`
 
+/** Players come by a link, and what they press before is no sign that they play. */
 async function openGame(
   device: Device,
   { hash = '', attributes = 'data-prefix="probe."' } = {},
@@ -31,7 +32,14 @@ async function openGame(
   await device.context.route('**/probe.html', route =>
     route.fulfill({ contentType: 'text/html; charset=utf-8', body: gamePage(attributes) }),
   )
-  return device.open(`/probe.html${hash}`)
+  const link = `<a href="/probe.html${hash}">Probe</a>`
+  await device.context.route('**/spiele.html', route =>
+    route.fulfill({ contentType: 'text/html', body: link }),
+  )
+  const page = await device.open('/spiele.html')
+  await page.click('a')
+  await page.waitForURL('**/probe.html*')
+  return page
 }
 
 const synced = (page: Page) => page.evaluate(() => VelmoraCloud!.sync(false, true))

@@ -17,8 +17,9 @@ export interface Leaving {
 
 export function createLeaving(state: CloudState, store: DeviceStore): Leaving {
   const lastKey = `velmora-cloud-rl:${state.options.game}`
-  // this script may come long after the game
-  let played = globalThis.navigator?.userActivation?.hasBeenActive ?? false
+  // This script may come long after the game. What browsers call "has been active" also holds for whoever pressed
+  // the link to this page.
+  let played = globalThis.navigator?.userActivation?.isActive ?? false
   for (const sign of signsOfPlay) {
     addEventListener(sign, () => (played = true), { capture: true, passive: true, once: true })
   }

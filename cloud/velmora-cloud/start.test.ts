@@ -50,7 +50,7 @@ test('after loading, a page reloads itself until somebody plays, and at most eve
   const full = createLeaving(state, openDeviceStore(fakeStorage({}, 3)))
   expect(full.afterLoading()).toBe('ask')
 
-  vi.stubGlobal('navigator', { userActivation: { hasBeenActive: true } })
+  vi.stubGlobal('navigator', { userActivation: { isActive: true } })
   const late = createLeaving(state, openDeviceStore(fakeStorage()))
   expect(late.afterLoading()).toBe('ask')
 })
