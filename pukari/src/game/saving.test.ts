@@ -133,6 +133,19 @@ test.each([
   expect(kept()).toEqual(expected)
 })
 
+test('a new adventure ends the question between the games that it replaces', async () => {
+  const { game, ui, earn, sync, kept } = play()
+  sync(adventureOf('Mara', 500))
+  earn(120)
+  saveNow(game)
+  noteStored(game)
+  game.save = adventureOf('Timo')
+  saveNew(game)
+  await settleUndecided(game)
+  expect(ui.ask).not.toHaveBeenCalled()
+  expect(kept()[0]).toBe('Timo 0')
+})
+
 test('a game that arrives while a new adventure is begun stays, and the player chooses later', () => {
   const { game, sync, kept } = play()
   // the player has agreed to give up what was there then

@@ -40,11 +40,14 @@ export function saveNow(game: Game, milestone = false): boolean {
   return true
 }
 
-/** A new adventure takes its slot, unless a game has arrived there since the player decided to begin one. */
+/**
+ * A new adventure takes its slot, also from games between which the player has yet to choose, unless one has arrived
+ * there since the player decided to begin anew.
+ */
 export function saveNew(game: Game): void {
   const { store, slot, save } = game
   if (foreign(game)) return
-  if (store.write(slot, save)) noteStored(game)
+  if (store.decide(slot, save, true)) noteStored(game)
   else tellRefused(game)
 }
 
