@@ -108,15 +108,16 @@ test('a puzzle that is taken away no longer counts, and leaves nothing behind', 
 })
 
 test.each([
-  ['a lamp right before the camera', true, 0.4, 8],
-  ['a lamp further away', false, 0.4, 3],
-  ['the corner of a wall', false, 2, 8],
-])('%s, beside the line of sight, goes: %s', (_, goes, half, z) => {
-  const box = new THREE.Box3(new THREE.Vector3(2, 0, z - half), new THREE.Vector3(2 + 2 * half, 4, z + half))
-  const lamp = boxes([2 + half, 1, z])
-  const covers = new Covers(new THREE.Group(), [{ core: box, whole: box }])
-  const plain = lamp.material
-  covers.add(lamp, true)
-  look(covers, 0.1)
-  expect(lamp.material !== plain).toBe(goes)
+  ['a lamp right before the camera', true, 'piece', 0.1, 2.4, 8],
+  ['a lamp further away', false, 'piece', 0.1, 2.4, 3],
+  ['a bench of which a part would go', true, 'piece', 1, 2, 3],
+  ['the corner of a wall', false, undefined, 1, 4, 8],
+] as const)('%s, beside the line of sight, goes: %s', (_, goes, kind, r, x, z) => {
+  const whole = new THREE.Box3(new THREE.Vector3(x - 1.2, 0, z - 0.2), new THREE.Vector3(x + 0.2, 4, z + 0.2))
+  const mesh = boxes([x, 1, z])
+  const covers = new Covers(new THREE.Group(), [{ core: whole, whole, ...(kind && { kind }) }])
+  const plain = mesh.material
+  covers.add(mesh, true)
+  look(covers, r)
+  expect(mesh.material !== plain).toBe(goes)
 })

@@ -3,7 +3,7 @@
  * each frame: no garbage.
  */
 import { Filled } from './covers/filled.ts'
-import { dissolving, dissolvingPlant, GONE, shown } from './materials/dissolve.ts'
+import { BEFORE, dissolving, dissolvingPlant, GONE, NARROWEST, STEP, shown } from './materials/dissolve.ts'
 import { THREE } from './three.ts'
 
 /** Whom the picture is about: everybody between two hearts, in world coordinates. */
@@ -19,10 +19,15 @@ export interface Group {
 /** The cameras say it anew in each frame. */
 export const inPicture: Group = { from: new THREE.Vector3(), to: new THREE.Vector3(), r: 0, floor: 0 }
 
-/** A house, a gate or a lamp: all of it goes when its core is in the way. */
+/** A house or a gate: all of it goes when its core is in the way. */
 export interface House {
   readonly core: THREE.Box3
   readonly whole: THREE.Box3
+  /**
+   * A `piece`, such as a bench or a lamp, goes as soon as a part of it would. Of what stands `around` people, such as
+   * a dome, only the side towards the camera goes.
+   */
+  readonly kind?: 'piece' | 'around'
 }
 
 interface Cover {
@@ -50,12 +55,18 @@ const POST = 1.5
 const GOING = 0.25
 /** Metres above its floor that stay of a house. */
 const CARPET = 0.07
+/** Metres by which whatever goes is taken larger than it is, or its outer faces would flicker. */
+const RIM = 0.02
 /** Nobody is lost behind plants that are lower, in metres. */
 const LOW = 1.1
+/** Further than any camera sees. */
+const FAR = 1e4
 /** Height in which a crown can be in the way, and how far from it one is still hidden. */
 const CROWN = { top: 7, margin: 0.9 }
 
 const eye = new THREE.Vector3()
+/** Where the camera looks. */
+const ahead = new THREE.Vector3()
 /** Both ends of the group and its middle. */
 const hearts = [new THREE.Vector3(), new THREE.Vector3(), new THREE.Vector3()] as const
 
@@ -67,8 +78,15 @@ export class Covers {
   readonly #prepared = new WeakSet<THREE.Material>()
 
   constructor(root: THREE.Object3D, houses: readonly House[]) {
-    this.#houses = houses.map(house => ({ ...house, gone: 0 }))
+    this.#houses = []
+    this.addHouses(houses)
     root.add(this.#twins)
+  }
+
+  addHouses(houses: readonly House[]): void {
+    this.#houses.push(...houses.map(house => ({ ...house, gone: 0 })))
+    // a house takes along what stands half in it
+    this.#houses.sort((a, b) => Number(a.kind === 'piece') - Number(b.kind === 'piece'))
   }
 
   /** `stays` for what never moves. */
@@ -135,6 +153,7 @@ export class Covers {
     uShown.value[0]!.set(from.x - eye.x, from.y - eye.y, from.z - eye.z, r)
     uShown.value[1]!.set(to.x - eye.x, to.y - eye.y, to.z - eye.z, r)
     shown.uFloor.value = floor - eye.y
+    ahead.setFromMatrixColumn(camera.matrixWorld, 2).negate()
     this.#takeHouses(r > 0, dt)
     for (const thing of this.#things) {
       const { mesh, plain, thin } = thing
@@ -147,23 +166,37 @@ export class Covers {
   }
 
   #takeHouses(isWanted: boolean, dt: number): void {
-    const { uGone, uGoing, uStays } = shown
+    const { uGone, uGoing } = shown
     let taken = 0
     for (const house of this.#houses) {
-      const goes = isWanted && (isCrossed(house.core) || isInFace(house.whole))
+      const { whole, kind } = house
+      const goes = isWanted && (kind === 'piece' ? this.#takesPiece(whole) : isCrossed(house.core))
       house.gone = Math.min(1, Math.max(0, house.gone + (goes ? dt : -dt) / GOING))
       if (house.gone === 0 || taken === GONE) continue
-      const { min, max } = house.whole
+      const { min, max } = whole
       const x = (min.x + max.x) / 2 - eye.x
       const z = (min.z + max.z) / 2 - eye.z
-      uGone.value[taken]!.set(x, z, (max.x - min.x) / 2, (max.z - min.z) / 2)
+      uGone.value[taken]!.set(x, z, (max.x - min.x) / 2 + RIM, (max.z - min.z) / 2 + RIM)
       // a porch carries whoever stands on it
-      const isWithin = isOver(house.whole, inPicture.from) || isOver(house.whole, inPicture.to)
+      const isWithin = isOver(whole, inPicture.from) || isOver(whole, inPicture.to)
       const floor = isWithin ? Math.max(min.y, inPicture.floor) : min.y
-      uStays.value[taken] = floor + (isPost(house.whole) ? 0 : CARPET) - eye.y
-      uGoing.value[taken++] = house.gone
+      const isPiece = kind === 'piece'
+      const from = floor + (isPiece ? -RIM : CARPET) - eye.y
+      const to = isPiece ? max.y + RIM - eye.y : FAR
+      uGoing.value[taken++]!.set(house.gone, from, to, kind === 'around' ? clearDepth() : FAR)
     }
-    uGoing.value.fill(0, taken)
+    for (let i = taken; i < GONE; i++) uGoing.value[i]!.x = 0
+  }
+
+  #takesPiece(piece: THREE.Box3): boolean {
+    if (isTouched(piece) || isInFace(piece)) return true
+    // of a beam above the camera one doesn't see the end
+    if (piece.min.y > eye.y) return false
+    for (const { kind, gone, whole } of this.#houses) {
+      if (kind === 'piece') return false
+      if (gone > 0 && !kind && whole.intersectsBox(piece) && !whole.containsBox(piece)) return true
+    }
+    return false
   }
 
   #isGoing({ box }: Cover): boolean {
@@ -179,13 +212,33 @@ function hiddenGroup(): THREE.Group {
 }
 
 /** A post right before the camera fills the picture, even beside those whom it shows. */
-function isInFace(box: THREE.Box3): boolean {
-  const { min, max } = box
+function isInFace({ min, max }: THREE.Box3): boolean {
   const away = Math.hypot((min.x + max.x) / 2 - eye.x, (min.z + max.z) / 2 - eye.z)
-  return away < IN_FACE && isPost(box)
+  return away < IN_FACE && Math.max(max.x - min.x, max.z - min.z) < POST && max.y - min.y > LOW
 }
 
-const isPost = ({ min, max }: THREE.Box3): boolean => Math.max(max.x - min.x, max.z - min.z) < POST
+const point = new THREE.Vector3()
+const upper = new THREE.Box3()
+/** Metres from one look at the line of sight to the next. */
+const LOOK = 0.4
+
+/** Whether the view that opens around the group reaches into a thing. */
+function isTouched(box: THREE.Box3): boolean {
+  const { r, floor } = inPicture
+  upper.copy(box)
+  upper.min.y = Math.max(box.min.y, floor + STEP)
+  if (upper.isEmpty()) return false
+  for (const heart of hearts) {
+    if (!crosses(upper, heart, r)) continue
+    const far = eye.distanceTo(heart)
+    for (let way = 0; way < far - BEFORE; way += LOOK) {
+      const share = way / far
+      const opening = r * (NARROWEST + (1 - NARROWEST) * share)
+      if (upper.distanceToPoint(point.lerpVectors(eye, heart, share)) < opening) return true
+    }
+  }
+  return false
+}
 
 const isOver = ({ min, max }: THREE.Box3, { x, z }: THREE.Vector3): boolean =>
   x > min.x && x < max.x && z > min.z && z < max.z
@@ -207,6 +260,12 @@ function isBetween({ mesh, filled, box }: Cover, r: number): boolean {
     if (crosses(box, heart, r) && (!filled || filled.crosses(eye, heart))) return true
   }
   return false
+}
+
+/** Metres that the camera sees before it comes to the group. */
+function clearDepth(): number {
+  const depthOf = (heart: THREE.Vector3) => point.subVectors(heart, eye).dot(ahead)
+  return Math.min(depthOf(hearts[0]), depthOf(hearts[1])) - BEFORE
 }
 
 function isCrossed(core: THREE.Box3): boolean {

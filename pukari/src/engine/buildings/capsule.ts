@@ -1,6 +1,5 @@
 /** The catch capsule, and the glitter of things that lie about. */
 import { Builder, matrix } from '../geometry.ts'
-import { glowMaterial } from '../materials.ts'
 import { THREE } from '../three.ts'
 
 /** A pill along x: `top` colours one half, the other is dark. */
@@ -21,7 +20,7 @@ export function ballModel(top = 0xe9523f, size = 0.35): THREE.Group {
   const shell = new THREE.Mesh(b.build(), new THREE.MeshPhongMaterial({ vertexColors: true, shininess: 90 }))
   shell.castShadow = true
   const seam = new THREE.TorusGeometry(1.03 * r, 0.11 * r, 8, 24).rotateY(Math.PI / 2)
-  return new THREE.Group().add(shell, new THREE.Mesh(seam, glowMaterial(0x8ff0ff, 0.95)))
+  return new THREE.Group().add(shell, new THREE.Mesh(seam, new THREE.MeshBasicMaterial({ color: 0xd4f8ff })))
 }
 
 export function sparkle(color = 0xfff2a0): THREE.Sprite {

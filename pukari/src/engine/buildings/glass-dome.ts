@@ -12,7 +12,7 @@ const ENTRANCE = 0.42
 export function glassDome(r = 6.5): THREE.Group {
   const b = new Builder()
   const rest = 2 * Math.PI - 2 * ENTRANCE
-  b.cyl(r, r, 0.2, 0xd8cdb4, 0, -0.1, 0, 32)
+  b.cyl(r, r, 0.2, 0xb0a58c, 0, -0.1, 0, 32)
   const wall = [
     [r - 0.2, 0],
     [r + 0.5, 0],

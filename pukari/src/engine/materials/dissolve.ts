@@ -5,8 +5,14 @@
 import { THREE } from '../three.ts'
 import { patchMaterial, type ShaderPatch } from './patch.ts'
 
-/** So many houses go at once; in no town more stand in one line. */
-export const GONE = 4
+/** So many houses and pieces of furniture go at once; hardly more stand in one line. */
+export const GONE = 8
+/** Metres above the floor up to which something belongs to it. */
+export const STEP = 0.4
+/** Metres before the group in which nothing goes. */
+export const BEFORE = 0.9
+/** How wide the view opens right before the camera, as a part of its width at the group. */
+export const NARROWEST = 0.4
 
 /** What all twins read, seen from the camera: metres along the axes of the world. */
 export const shown = {
@@ -16,14 +22,9 @@ export const shown = {
   uFloor: { value: 0 },
   /** Houses that go as a whole: their middles, and half of what they cover, along x and z. */
   uGone: { value: Array.from({ length: GONE }, () => new THREE.Vector4()) },
-  /** How far each of them is gone, from 0 to 1. */
-  uGoing: { value: new Float32Array(GONE) },
-  /** Height up to which each of them stays. */
-  uStays: { value: new Float32Array(GONE) },
+  /** How far each of them is gone, from 0 to 1; from which height up to which; up to how far from the camera. */
+  uGoing: { value: Array.from({ length: GONE }, () => new THREE.Vector4()) },
 }
-
-/** Metres above the floor up to which something belongs to it. */
-const STEP = 0.4
 
 const grain = `
   float grain = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));`
@@ -41,13 +42,15 @@ const THINGS: ShaderPatch = {
       uniform vec4 uShown[2];
       uniform float uFloor;
       uniform vec4 uGone[${GONE}];
-      uniform float uGoing[${GONE}];
-      uniform float uStays[${GONE}];
+      uniform vec4 uGoing[${GONE}];
       varying vec3 vSpot;`,
     output: `{${grain}
+      float depth = -(mat3(viewMatrix) * vSpot).z;
       for (int i = 0; i < ${GONE}; i++) {
+        vec4 going = uGoing[i];
         vec2 inside = uGone[i].zw - abs(vSpot.xz - uGone[i].xy);
-        if (min(inside.x, inside.y) > 0.0 && vSpot.y > uStays[i] && uGoing[i] > grain) discard;
+        bool isPart = min(inside.x, inside.y) > 0.0 && vSpot.y > going.y && vSpot.y < going.z;
+        if (isPart && going.x * smoothstep(0.0, 0.3, going.w - depth) > grain) discard;
       }
       // where the line of sight to the group passes closest
       vec3 group = uShown[1].xyz - uShown[0].xyz;
@@ -57,9 +60,9 @@ const THINGS: ShaderPatch = {
       float share = clamp(-dot(first, aside) / max(dot(aside, aside), 1e-4), 0.0, 1.0);
       vec3 heart = uShown[0].xyz + share * group;
       float away = dot(heart, sight);
-      float clear = uShown[0].w * (0.4 + 0.6 * length(vSpot) / away);
+      float clear = uShown[0].w * mix(${NARROWEST.toFixed(1)}, 1.0, length(vSpot) / away);
       float off = distance(heart, away * sight) * length(vSpot) / away;
-      if (vSpot.y > uFloor + ${STEP} && length(vSpot) < away - 0.9 && smoothstep(0.7, 1.0, off / clear) < 1.0 - grain) discard;
+      if (vSpot.y > uFloor + ${STEP} && length(vSpot) < away - ${BEFORE} && smoothstep(0.7, 1.0, off / clear) < 1.0 - grain) discard;
     }`,
   },
 }

@@ -15,7 +15,7 @@ import { glacier, shells, tides } from './arenas/shores.ts'
 import { crystalGrotto, planetarium, skyMirrors, sundialCourt } from './arenas/skies.ts'
 import { type Draft, draft, type Visit } from './draft.ts'
 import { bars } from './gates.ts'
-import { door } from './openings.ts'
+import { doorway } from './openings.ts'
 import { block, type Prop, place } from './parts.ts'
 import { room } from './room.ts'
 import { kerb, type Round, roundFloor } from './stages.ts'
@@ -81,6 +81,7 @@ export function arena(visit: Visit): Draft {
   barrier.position.z = GATE_Z
   barrier.visible = !solved()
   group.add(barrier)
+  d.pieces.push(new THREE.Box3().setFromObject(barrier))
   hall.barrier = barrier
 
   const crest = new THREE.Mesh(
@@ -92,7 +93,7 @@ export function arena(visit: Visit): Draft {
   place(d, crestRing, 0, -19.9, 0, 5.5)
   place(d, statue(tint), 3, 17)
   grid.block(3, 17, 0.4, 0.4)
-  place(d, door(), 0, 19.9, Math.PI)
+  doorway(d, 20)
   const look = { d, palette: paletteFor(region.id), tint }
   for (const side of [-1, 1]) place(d, panorama(look, side), 12.98 * side, 0, (-side * Math.PI) / 2)
   for (let k = -2; k <= 2; k++) place(d, bulbs, 0, 8 * k, 0, 8.66)

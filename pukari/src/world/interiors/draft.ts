@@ -79,6 +79,36 @@ function wallsOf(w: number, d: number, h: number): House[] {
   })
 }
 
+/** Metres: stands and stages are parts of the building. */
+const WIDEST = 2.5
+/** Metres above the floor that even the thickest rug doesn't reach. */
+const RUG = 0.08
+
+/** What goes as a whole when somebody stands behind it: beams, and furniture with all that stands on it. */
+function furnitureOf(pieces: readonly THREE.Box3[]): House[] {
+  const rugs = pieces.filter(({ max }) => max.y <= RUG)
+  const things = pieces.filter(
+    ({ min, max }) => max.y > RUG && Math.min(max.x - min.x, max.z - min.z) < WIDEST,
+  )
+  const carried = new Set<THREE.Box3>()
+  for (const thing of things) {
+    const carrier = things.find(other => other !== thing && !carried.has(other) && carries(other, thing))
+    if (!carrier) continue
+    carried.add(thing)
+    carrier.max.y = Math.max(carrier.max.y, thing.max.y)
+  }
+  return things.flatMap(whole => {
+    if (carried.has(whole)) return []
+    if (rugs.some(rug => rug.intersectsBox(whole))) whole.min.y = RUG
+    return { core: whole, whole, kind: 'piece' }
+  })
+}
+
+function carries({ min, max }: THREE.Box3, thing: THREE.Box3): boolean {
+  const isOver = min.x <= thing.min.x && max.x >= thing.max.x && min.z <= thing.min.z && max.z >= thing.max.z
+  return isOver && min.y <= thing.min.y && thing.min.y < max.y + RUG
+}
+
 const brightMaterial = markShared(new THREE.MeshBasicMaterial({ vertexColors: true }))
 const hazeMaterial = markShared(
   new THREE.MeshBasicMaterial({
@@ -124,6 +154,7 @@ export function finish({
   floor,
   walls,
   material,
+  pieces,
 }: Draft): Interior {
   const things: THREE.Mesh[] = []
   const furniture = new THREE.Mesh(solid.build(), material)
@@ -146,5 +177,6 @@ export function finish({
     if (thing instanceof THREE.Mesh && thing !== floor && thing !== walls) things.push(thing)
   })
   for (const thing of things) place.covers.add(thing, thing === furniture)
+  place.covers.addHouses(furnitureOf(pieces))
   return place
 }

@@ -5,7 +5,7 @@ import { THREE } from '../../engine/three.ts'
 import { type Draft, draft, type Visit } from './draft.ts'
 import { journal } from './furniture.ts'
 import { bars } from './gates.ts'
-import { door } from './openings.ts'
+import { doorway } from './openings.ts'
 import { block, type Prop, place } from './parts.ts'
 import { room } from './room.ts'
 import { kerb, type Round, roundFloor } from './stages.ts'
@@ -63,7 +63,7 @@ export function league(visit: Visit): Draft {
   grid.block(6, 26, 0.6, 0.5)
   place(d, carpet, 0, 0)
   place(d, starWindow, 0, -29.9)
-  place(d, door(0x3a2f5a), 0, 29.9, Math.PI)
+  doorway(d, 30, 0x3a2f5a)
 
   hall.spawn.z = 28
   hall.exit.z = 29.5

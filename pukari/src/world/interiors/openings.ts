@@ -4,9 +4,9 @@ import { type Builder, matrix } from '../../engine/geometry.ts'
 import { signTexture } from '../../engine/textures.ts'
 import { THREE } from '../../engine/three.ts'
 import type { Draft, Visit } from './draft.ts'
-import { block, type Prop, pane, place } from './parts.ts'
+import { block, type Parts, type Prop, pane, place } from './parts.ts'
 
-export const door =
+const door =
   (colour = 0x6a4a32): Prop =>
   ({ solid, bright, lamps }) => {
     const frame = times(colour, 0.8)
@@ -25,14 +25,23 @@ export const door =
     )
     bright.add(fan, 0xffe2a8, matrix(0, 2.66, 0.11))
     lamps.push({ x: 0, y: 2.8, z: 0.8, colour: 0xffe2a8, power: 0.3, range: 4.5 })
-    block(solid, 2.6, 0.05, 1.6, 0xb84a4a, 0, 0.025, 1, 0, 0.02)
-    block(solid, 2.3, 0.05, 1.3, 0xc95c54, 0, 0.032, 1, 0, 0.02)
   }
+
+const mat: Prop = ({ solid }) => {
+  block(solid, 2.6, 0.05, 1.6, 0xb84a4a, 0, 0.025, 0, 0, 0.02)
+  block(solid, 2.3, 0.05, 1.3, 0xc95c54, 0, 0.032, 0, 0, 0.02)
+}
+
+/** A door in the wall at `z`, with its mat. */
+export function doorway(into: Parts, z: number, colour?: number): void {
+  place(into, door(colour), 0, z - 0.1, Math.PI)
+  place(into, mat, 0, z - 1.1)
+}
 
 /** The wall that one comes through. The camera often looks along it, so that nothing may stick out. */
 export function entrance(d: Draft, visit: Visit, colour?: number): void {
   const z = d.place.d / 2
-  place(d, door(colour), 0, z - 0.1, Math.PI)
+  doorway(d, z, colour)
   for (const side of [-1, 1]) place(d, picture(visit, side), 2.8 * side, z - 0.04, Math.PI, 1.55)
 }
 

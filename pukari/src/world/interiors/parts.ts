@@ -14,6 +14,8 @@ export interface Parts {
   /** Light in the air, added to what lies behind it. */
   haze: Builder
   lamps: Lamp[]
+  /** Where each thing is that was placed as one. */
+  pieces: THREE.Box3[]
 }
 
 /** Its light is painted onto what stands around it when the place is built. */
@@ -37,6 +39,7 @@ export function newParts(prop?: Prop): Parts {
     bright: new Builder(),
     haze: new Builder(),
     lamps: [],
+    pieces: [],
   }
   prop?.(parts)
   return parts
@@ -47,14 +50,28 @@ const LAYERS = ['solid', 'bright', 'haze'] as const
 export function place(into: Parts, prop: Prop, x: number, z: number, ry = 0, y = 0, scale = 1): void {
   const own = newParts(prop)
   const frame = matrix(x, y, z, 0, ry, 0, scale)
+  const piece = new THREE.Box3()
   for (const layer of LAYERS) {
-    if (!own[layer].empty) into[layer].add(own[layer].build(), null, frame)
+    if (own[layer].empty) continue
+    const shape = own[layer].build().applyMatrix4(frame)
+    into[layer].add(shape)
+    if (layer !== 'haze') include(piece, shape)
   }
-  if (!own.leafy.empty) into.leafy.graft(own.leafy.build(), frame)
+  if (!own.leafy.empty) {
+    const leaves = own.leafy.build()
+    into.leafy.graft(leaves, frame)
+    include(piece, leaves.applyMatrix4(frame))
+  }
+  into.pieces.push(piece)
   for (const lamp of own.lamps) {
     const at = new THREE.Vector3(lamp.x, lamp.y, lamp.z).applyMatrix4(frame)
     into.lamps.push({ ...lamp, x: at.x, y: at.y, z: at.z })
   }
+}
+
+function include(box: THREE.Box3, shape: THREE.BufferGeometry): void {
+  shape.computeBoundingBox()
+  box.union(shape.boundingBox!)
 }
 
 /** A box with soft edges, centred on (x, y, z) like the builder's own. */

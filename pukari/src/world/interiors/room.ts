@@ -3,7 +3,7 @@ import { times } from '../../engine/colour.ts'
 import { floorTexture, wallTexture } from '../../engine/textures.ts'
 import { THREE } from '../../engine/three.ts'
 import type { Draft } from './draft.ts'
-import { block, newParts, place } from './parts.ts'
+import { block, newParts, type Prop, place } from './parts.ts'
 
 interface RoomColours {
   wall: number
@@ -43,7 +43,8 @@ export function room(draft: Draft, { wall, floor, trim, floorKind = 'tile' }: Ro
   block(solid, w, 0.3, 0.2, trim, 0, 0.15, -d / 2)
   for (const side of [-1, 1]) block(solid, 0.2, 0.3, d, trim, (side * w) / 2, 0.15, 0)
   block(solid, w, 0.3, 0.2, trim, 0, h - 0.15, -d / 2)
-  for (let k = -2; k <= 2; k++) block(solid, w, 0.25, 0.35, times(trim, 0.9), 0, h - 0.125, (k * d) / 5)
+  const beam: Prop = parts => block(parts.solid, w, 0.25, 0.35, times(trim, 0.9), 0, 0, 0)
+  for (let k = -2; k <= 2; k++) place(draft, beam, 0, (k * d) / 5, 0, h - 0.125)
 }
 
 /** Panels of wood along the back and the sides, up to `h` metres. */

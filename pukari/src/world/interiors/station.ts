@@ -5,7 +5,7 @@ import { matrix } from '../../engine/geometry.ts'
 import { THREE } from '../../engine/three.ts'
 import { type Draft, draft, type Visit } from './draft.ts'
 import { bookPile, cup, table } from './furniture.ts'
-import { door, poster } from './openings.ts'
+import { doorway, poster } from './openings.ts'
 import { block, type Prop, place } from './parts.ts'
 import { room } from './room.ts'
 
@@ -59,7 +59,7 @@ export function station(visit: Visit): Draft {
   place(d, pipes, 0, -10.9)
   place(d, floorLines, 0, 0)
   poster(d, 'Projekt Lichtspeicher', 0, 4, -10.85, 0, VIOLET)
-  place(d, door(DARK), 0, 10.9, Math.PI)
+  doorway(d, 11, DARK)
 
   hall.spawn.z = 9
   hall.exit.z = 10.5

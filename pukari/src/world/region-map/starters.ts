@@ -1,5 +1,6 @@
 /** The glass dome of the first region, where the player chooses a first creature. */
 import { ballModel, glassDome, podium } from '../../engine/buildings.ts'
+import { THREE } from '../../engine/three.ts'
 import { place, type Site, settle } from './site.ts'
 
 const CAPSULES = [
@@ -13,8 +14,15 @@ export function showStarters(site: Site): void {
   if (!L.dome) return
   const { yaw, podium: stand } = L.dome
   // its panes are drawn after all that stands inside
-  place(site, glassDome(L.dome.r), L.dome, yaw, 0.05)
-  settle(site, podium(), stand, yaw, 0.25)
+  const dome = place(site, glassDome(L.dome.r), L.dome, yaw, 0.05)
+  const whole = new THREE.Box3().setFromObject(dome)
+  // its floor stays
+  whole.min.y = dome.position.y
+  site.houses.push({ core: whole, whole, kind: 'around' })
+  const table = new THREE.Box3().setFromObject(settle(site, podium(), stand, yaw, 0.25))
+  // the capsules go with it
+  table.max.y += 1
+  site.houses.push({ core: table, whole: table, kind: 'piece' })
 
   for (const [i, { species, label, colour }] of CAPSULES.entries()) {
     const across = 0.8 * (i - 1)

@@ -29,9 +29,14 @@ export function dressTown(site: Site): void {
     if (kind === 'lamp') {
       posts.add(lamp.geo, null, matrix(x, y, z))
       lights.add(lamp.glow, null, matrix(x, y, z))
-      houses.push(postAt(lamp.geo, x, y, z))
+      houses.push(pieceAt(lamp.geo, matrix(x, y, z)))
     }
-    if (kind === 'bench') parts.add(bench(), null, matrix(x, y, z, 0, 1.5 * Math.PI - a))
+    if (kind === 'bench') {
+      const seat = bench()
+      const frame = matrix(x, y, z, 0, 1.5 * Math.PI - a)
+      parts.add(seat, null, frame)
+      houses.push(pieceAt(seat, frame))
+    }
     if (kind === 'flowerbed') townDecor(style.decor, beds++, parts, lights, x, y, z, a)
   }
   lamp.geo.dispose()
@@ -45,10 +50,10 @@ export function dressTown(site: Site): void {
   lightGround(site)
 }
 
-function postAt(lamp: THREE.BufferGeometry, x: number, y: number, z: number): House {
-  lamp.computeBoundingBox()
-  const whole = lamp.boundingBox!.clone().translate(new THREE.Vector3(x, y, z))
-  return { core: whole, whole }
+function pieceAt(thing: THREE.BufferGeometry, frame: THREE.Matrix4): House {
+  thing.computeBoundingBox()
+  const whole = thing.boundingBox!.clone().applyMatrix4(frame)
+  return { core: whole, whole, kind: 'piece' }
 }
 
 /** How far a lamp's light reaches, in metres. */
