@@ -1,20 +1,18 @@
 /** What every community page does before it is drawn, the legal ones too. */
-import { guardHaste } from '../cloud/shared/haste.ts'
+import { guardHaste, HASTE } from '../cloud/shared/haste.ts'
 import { embedded } from './kit/embedded.ts'
 
 document.body.classList.toggle('embed', embedded())
 guardHaste()
-
-/** Milliseconds in which nobody has seen the page yet: whoever taps in a hurry means the one before. */
-const UNSEEN = 350
 
 /** On a slow line the page stays for a while, and each further press would lead one page further back. */
 let leaving = false
 
 function appear(): void {
   leaving = false
+  // whoever taps on hasn't seen this page yet, and means the one before
   if (matchMedia('(pointer: coarse)').matches)
-    document.body.animate({ pointerEvents: ['none', 'none'] }, UNSEEN)
+    document.body.animate({ pointerEvents: ['none', 'none'] }, HASTE)
 }
 appear()
 addEventListener('pageshow', ({ persisted }) => persisted && appear())

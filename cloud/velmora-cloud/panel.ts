@@ -2,12 +2,17 @@
 import { keepInFreeCorner } from '../shared/corner.ts'
 import { element, keyEvents, pointerEvents, scrollEvents, shield, show } from '../shared/elements.ts'
 import { googleLogo } from '../shared/google-logo.ts'
+import { guardHaste } from '../shared/haste.ts'
 import { portrait } from '../shared/portrait.ts'
 import type { CloudActions } from './actions.ts'
 import { createSaveButtons } from './panel/save-buttons.ts'
 import { stylePanel } from './panel/style.ts'
 import { view } from './panel/views.ts'
 import type { CloudState } from './state.ts'
+
+/** In a game fast taps may be the game: what they must not hit unread is only what this script lays over it. */
+const OURS = ':is(.velmora-panel, .velmora-notice, .velmora-pair)'
+const GAME = `:not(html, body, ${OURS}, ${OURS} *)`
 
 export interface Panel {
   /** Builds what is shown; the page's body exists by then. */
@@ -89,6 +94,7 @@ export function createPanel(state: CloudState, actions: CloudActions): Panel {
       if (openedFrom instanceof HTMLElement) openedFrom.focus()
     })
     document.body.append(panel, button)
+    guardHaste(GAME)
     keepInFreeCorner(button, panel)
   }
 
