@@ -28,28 +28,35 @@ export async function speak(
   options: { guild?: boolean } = {},
 ): Promise<void> {
   const { talk } = world.cam
-  for (const line of lines) {
-    const { who = '', mood = 'talk' } = typeof line === 'string' ? { who: '' } : line
-    const figure = (typeof speaker === 'function' ? speaker(who) : speaker)?.ch
-    if (who) figure?.setTalking(true, GESTURES[mood])
-    // what a narrator says in between is about those who are seen
-    if (figure) talk.speaker = figure
-    try {
-      await ui.say([line], options)
-    } finally {
-      figure?.setTalking(false)
+  try {
+    for (const line of lines) {
+      const { who = '', mood = 'talk' } = typeof line === 'string' ? { who: '' } : line
+      const figure = (typeof speaker === 'function' ? speaker(who) : speaker)?.ch
+      if (who) figure?.setTalking(true, GESTURES[mood])
+      // what a narrator says in between is about those who are seen
+      if (figure) talk.speaker = figure
+      try {
+        await ui.say([line], options)
+      } finally {
+        figure?.setTalking(false)
+      }
     }
+  } finally {
+    talk.speaker = null
   }
-  talk.speaker = null
 }
 
-/** Finds out who gestures by the name beside the line; of two who speak for each other each is meant. */
+/**
+ * Finds out who gestures by the name beside the line: the nearest, since some have moved on and live in the town. Of
+ * two who speak for each other each is meant.
+ */
 export const figureOf =
   ({ world }: Game) =>
-  (who: string): Npc | null =>
-    world.npcs.find(
-      ({ name }) => name !== undefined && name !== '' && (who.includes(name) || name.includes(who)),
-    ) ?? null
+  (who: string): Npc | null => {
+    const called = world.npcs.filter(({ name }) => name && (who.includes(name) || name.includes(who)))
+    const away = ({ ch }: Npc) => ch.root.position.distanceTo(world.player!.root.position)
+    return called.sort((a, b) => away(a) - away(b))[0] ?? null
+  }
 
 /** Whether the figure still stands in the world. */
 export const present = ({ world }: Game, npc: Npc | null | undefined): npc is Npc =>

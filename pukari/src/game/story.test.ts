@@ -8,6 +8,7 @@ import { makeMonster } from '../logic/monster.ts'
 import { questById } from '../logic/progress.ts'
 import { raidOf, waitingGiant } from '../logic/raid.ts'
 import type { BattleRequest } from './battle-scene.ts'
+import { figureOf } from './figures.ts'
 import type { Game } from './game.ts'
 import { guildEvent } from './guild.ts'
 import { leagueTalk } from './league.ts'
@@ -111,6 +112,17 @@ test('the card to the summit is stored before anybody speaks of it, also when on
     expect(game.trainerBattle).toHaveBeenCalledTimes(won ? 0 : 2)
     expect(farewell.mock.calls[0]).toEqual([1, 'done'])
   }
+})
+
+test('who speaks in a camp is who stands there, though the town has somebody of that name, too', async () => {
+  const { game } = story
+  const { world, guildBattlesAt } = game
+  Object.assign(world.game, { guildBattlesAt })
+  await world.loadRegion(REGIONS.findIndex(({ guild }) => guild === 6))
+  const inCamp = world.npcs.find(({ id }) => id === 'brixCamp')!
+  const { x, z } = inCamp.ch.root.position
+  world.placePlayer(x, z + 6, 0)
+  expect(figureOf(game)('Brix')).toBe(inCamp)
 })
 
 const nobody = { name: 'Wer', ch: { setTalking() {}, play() {} } } as unknown as Npc

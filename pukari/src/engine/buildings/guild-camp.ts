@@ -41,11 +41,10 @@ export function guildBalloon(): THREE.Group {
 }
 
 export function tent(color = VIOLET): THREE.BufferGeometry {
-  const pyramid = (r: number, h: number, open: boolean) =>
-    new THREE.ConeGeometry(r, h, 4, 1, open).rotateY(Math.PI / 4)
+  const pyramid = (r: number, h: number) => new THREE.ConeGeometry(r, h, 4, 1, true).rotateY(Math.PI / 4)
   const b = new Builder()
-    .add(pyramid(2.2, 2.6, false), color, matrix(0, 1.3), { shade: 0.3 })
-    .add(pyramid(0.8, 1.2, true), 0x2a2232, matrix(0, 0.6, 1.05))
+    .add(pyramid(2.2, 2.6), color, matrix(0, 1.3), { shade: 0.3 })
+    .add(pyramid(0.8, 1.2), 0x2a2232, matrix(0, 0.6, 1.05))
     .cyl(0.05, 0.05, 0.9, 0x5a4636, 0, 2.95, 0, 5)
     .add(new THREE.ConeGeometry(0.2, 0.7, 3), ORANGE, matrix(0.34, 3.2, 0, 0, 0, -Math.PI / 2, 1, 1, 0.15))
   for (let i = 0; i < 4; i++) {

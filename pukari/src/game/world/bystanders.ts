@@ -20,7 +20,7 @@ export function updateBystanders(world: World, dt: number): void {
     const { npc, leaving } = place
     if (!npc) continue
     const { gone } = leaving
-    const goes = isTold && isStranger(npc) && isInTheWay(world, npc.ch.root, NEAR.returns)
+    const goes = isTold && isStranger(world, npc) && isInTheWay(world, npc.ch.root, NEAR.returns)
     gone.value = Math.min(1, Math.max(0, gone.value + (goes ? dt : -dt) / GOING))
     // the shadow too
     if (gone.value === 1) npc.ch.root.visible = false
@@ -33,7 +33,7 @@ export function updateBystanders(world: World, dt: number): void {
 
 function findMore(world: World): void {
   for (const npc of world.npcs) {
-    if (!isStranger(npc) || !isInTheWay(world, npc.ch.root, NEAR.goes)) continue
+    if (!isStranger(world, npc) || !isInTheWay(world, npc.ch.root, NEAR.goes)) continue
     if (places.some(place => place.npc === npc)) continue
     const free = places.find(place => !place.npc)
     if (!free) return
@@ -42,5 +42,6 @@ function findMore(world: World): void {
   }
 }
 
-/** Who has a part in the story looks at the player or goes where it sends them. */
-const isStranger = ({ facePlayer, walkTo }: Npc): boolean => !facePlayer && !walkTo
+/** A talk shows only who speaks; who has a part in a story looks at the player or goes where it sends them. */
+const isStranger = ({ cine, cam }: World, npc: Npc): boolean =>
+  !npc.walkTo && (cine ? !npc.facePlayer : npc !== cam.talk.npc)

@@ -12,9 +12,11 @@ const NEAREST = 4
 const COMES = 0.7
 const GOES = 0.5
 /** Radians between the line from one to the other and the line of sight, the best first. */
-const ASIDE = [1.05, -1.05, 0.75, -0.75, 1.35, -1.35] as const
-/** How much worse a view is for a turn by one radian, for each place in that list, and for what hides a face. */
-const COST = { turn: 0.5, place: 0.1, hidden: 1 }
+const ASIDE = [1.05, -1.05, 0.75, -0.75, 1.35, -1.35, 0.4, -0.4] as const
+/** How much worse a view is for a turn by one radian, each place in that list, a hidden face, and a metre too far. */
+const COST = { turn: 0.5, place: 0.1, hidden: 1, away: 0.2 }
+/** Metres from which people are small. An upright window goes that far to show two from the side who stand apart. */
+const SMALL = 8
 
 export function updateTalkView(world: World, dt: number): void {
   const { talk } = world.cam
@@ -60,7 +62,9 @@ function yawFor(world: World, npc: Npc): number {
     talk.yaw = line + aside
     fitGroup(world, talk, NEAREST)
     const turn = Math.abs(angDiff(talk.yaw, before))
-    const cost = COST.turn * turn + COST.place * place + COST.hidden * countBefore(world, talk)
+    const away = Math.max(0, talk.dist - SMALL)
+    const cost =
+      COST.turn * turn + COST.place * place + COST.hidden * countBefore(world, talk) + COST.away * away
     if (cost >= least) continue
     best = talk.yaw
     least = cost
