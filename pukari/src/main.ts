@@ -45,5 +45,7 @@ try {
   status.textContent = `Das Spiel konnte nicht starten: ${reason} – bitte Seite neu laden. Falls das Problem bleibt, unterstützt dein Browser vermutlich kein WebGL.`
   bar.style.background = '#e05a4a'
   again.hidden = false
+  // small screens have no room for both
+  element('boottip').remove()
   ;(globalThis as { __error?: string }).__error = reason
 }
