@@ -81,7 +81,10 @@ export function arena(visit: Visit): Draft {
   barrier.position.z = GATE_Z
   barrier.visible = !solved()
   group.add(barrier)
-  d.pieces.push(new THREE.Box3().setFromObject(barrier))
+  const piece = new THREE.Box3().setFromObject(barrier)
+  // above the strip in the floor, which stays
+  piece.min.y = 0.06
+  d.pieces.push(piece)
   hall.barrier = barrier
 
   const crest = new THREE.Mesh(

@@ -86,7 +86,6 @@ const RUG = 0.08
 
 /** What goes as a whole when somebody stands behind it: beams, and furniture with all that stands on it. */
 function furnitureOf(pieces: readonly THREE.Box3[]): House[] {
-  const rugs = pieces.filter(({ max }) => max.y <= RUG)
   const things = pieces.filter(
     ({ min, max }) => max.y > RUG && Math.min(max.x - min.x, max.z - min.z) < WIDEST,
   )
@@ -97,11 +96,7 @@ function furnitureOf(pieces: readonly THREE.Box3[]): House[] {
     carried.add(thing)
     carrier.max.y = Math.max(carrier.max.y, thing.max.y)
   }
-  return things.flatMap(whole => {
-    if (carried.has(whole)) return []
-    if (rugs.some(rug => rug.intersectsBox(whole))) whole.min.y = RUG
-    return { core: whole, whole, kind: 'piece' }
-  })
+  return things.filter(thing => !carried.has(thing)).map(whole => ({ core: whole, whole, kind: 'piece' }))
 }
 
 function carries({ min, max }: THREE.Box3, thing: THREE.Box3): boolean {
