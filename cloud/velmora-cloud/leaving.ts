@@ -6,6 +6,9 @@ import type { CloudState } from './state.ts'
 /** Milliseconds in which a game's page reloads itself or asks to at most once. */
 const pause = 600_000
 
+/** Milliseconds in which nobody plays yet, after all scripts that a page waits for have run. */
+const beginning = 2_000
+
 const signsOfPlay = ['keydown', 'pointerdown', 'touchstart', 'gamepadconnected', 'ludovista:pad']
 
 export interface Leaving {
@@ -17,9 +20,7 @@ export interface Leaving {
 
 export function createLeaving(state: CloudState, store: DeviceStore): Leaving {
   const lastKey = `velmora-cloud-rl:${state.options.game}`
-  // This script may come long after the game. What browsers call "has been active" also holds for whoever pressed
-  // the link to this page.
-  let played = globalThis.navigator?.userActivation?.isActive ?? false
+  let played = comesLate()
   for (const sign of signsOfPlay) {
     addEventListener(sign, () => (played = true), { capture: true, passive: true, once: true })
   }
@@ -38,6 +39,13 @@ export function createLeaving(state: CloudState, store: DeviceStore): Leaving {
       location.reload()
     },
   }
+}
+
+/** A page may do without this script until it comes; what was pressed before then, nobody has told. */
+function comesLate(): boolean {
+  const [page] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
+  const ready = page?.domContentLoadedEventEnd ?? 0
+  return ready > 0 && performance.now() > ready + beginning
 }
 
 /** A game's "Really leave?" could keep the page, whose saves nobody takes any more. */

@@ -50,7 +50,8 @@ test('after loading, a page reloads itself until somebody plays, and at most eve
   const full = createLeaving(state, openDeviceStore(fakeStorage({}, 3)))
   expect(full.afterLoading()).toBe('ask')
 
-  vi.stubGlobal('navigator', { userActivation: { isActive: true } })
+  const page = [{ domContentLoadedEventEnd: 1_000 }]
+  vi.stubGlobal('performance', { now: () => 20_000, getEntriesByType: () => page })
   const late = createLeaving(state, openDeviceStore(fakeStorage()))
   expect(late.afterLoading()).toBe('ask')
 })
