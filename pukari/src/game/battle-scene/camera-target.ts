@@ -1,6 +1,7 @@
 /** Where a battle's camera is going. */
 import type { SideIndex } from '../../logic/battle.ts'
 import type { Subject } from '../framing.ts'
+import type { StageModel } from './actors.ts'
 
 /** In stage coordinates. */
 export interface CameraTarget {
@@ -18,7 +19,7 @@ export interface CameraTarget {
 
 /** A picture of somebody, from the side `yaw` and looking down by `pitch`. */
 export interface Shot {
-  readonly who: readonly (Subject & { readonly side: SideIndex })[]
+  readonly who: readonly (Subject & { readonly side: SideIndex; readonly model?: StageModel })[]
   yaw: number
   pitch: number
   speed: number

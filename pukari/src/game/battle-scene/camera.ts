@@ -102,11 +102,18 @@ export function shoot(scene: BattleScene, shot: Shot): void {
     shot.yaw = yaw
     shot.pitch = pitch
     place(scene, target, parts)
-    return target.pos
+    lookForPeople(scene, target)
+    return target
   }
   findSide(scene, shot, put)
-  lookForPeople(scene, target)
   scene.camTarget = target
+}
+
+/** To the target without gliding. */
+export function cut(scene: BattleScene): void {
+  scene.camLocal.copy(scene.camTarget.pos)
+  scene.lookCur.copy(scene.camTarget.look)
+  moveCamera(scene, 0)
 }
 
 function compose(scene: BattleScene, target: CameraTarget): void {
@@ -171,7 +178,8 @@ const lens = new THREE.PerspectiveCamera()
 const corner = new THREE.Vector3()
 
 /** All of a creature, up to the height of its leap when it `leaps`. */
-export function creatureSubject({ base, box, side, scale }: StageModel, leaps = false): Shot['who'][number] {
+export function creatureSubject(model: StageModel, leaps = false): Shot['who'][number] {
+  const { base, box, side, scale } = model
   const subject = newSubject()
   const { min, max } = box
   for (const [i, { x, y, z }] of EDGES.entries()) {
@@ -179,7 +187,7 @@ export function creatureSubject({ base, box, side, scale }: StageModel, leaps = 
     corner.applyAxisAngle(THREE.Object3D.DEFAULT_UP, FACING[side]).add(base)
     Object.assign(subject.corners[i]!, { x: corner.x, y: corner.y, z: corner.z })
   }
-  return { ...subject, side }
+  return { ...subject, side, model }
 }
 
 const EDGES = Array.from({ length: 8 }, (_, i) => ({ x: i & 1, y: i & 2, z: i & 4 }))

@@ -7,6 +7,7 @@ import type { Monster } from '../../logic/monster.ts'
 import { nameOf, wait } from '../common.ts'
 import type { StageModel } from './actors.ts'
 import type { BattleScene } from './base.ts'
+import { cut } from './camera.ts'
 import { atMost, lineUp } from './prepare.ts'
 import { lookAtFoes, lookAtTrainer, watchThrow } from './shots.ts'
 
@@ -31,10 +32,8 @@ export async function introduce(scene: BattleScene, onReady: () => void): Promis
 
   const { kind } = scene.opts
   for (const { c } of kind === 'wild' ? own : [...own, ...foes]) c.root.visible = false
-  if (kind === 'wild') lookAtFoes(scene, foes, FIRST_LOOK, 1)
+  if (kind === 'wild') lookOver(scene, foes)
   else lookAtTrainer(scene)
-  cut(scene)
-  if (kind === 'wild') lookAtFoes(scene, foes, SECOND_LOOK, 1.2)
   onReady()
   const screen = scene.skipScreen()
   tellOfSky(scene)
@@ -53,6 +52,13 @@ async function warmUp(scene: BattleScene): Promise<void> {
   cut(scene)
   await atMost(COMPILING, renderer.precompile(scene.inWorld ? world.scene : scene.scene, scene.camera))
   for (let frame = 0; frame < 2; frame++) await new Promise(requestAnimationFrame)
+}
+
+/** The opponent's creatures, around which the camera glides slowly. */
+function lookOver(scene: BattleScene, foes: readonly StageModel[]): void {
+  lookAtFoes(scene, foes, FIRST_LOOK, 1)
+  cut(scene)
+  lookAtFoes(scene, foes, SECOND_LOOK, 1.2)
 }
 
 function tellOfSky({ b, opts, ui, audio }: BattleScene): void {
@@ -75,14 +81,14 @@ async function meetTrainer(scene: BattleScene, foes: readonly StageModel[]): Pro
   const { name } = scene.b.sides[1]
   scene.foeCh?.play('wave', 1.2)
   await scene.log(challengeOf(scene.opts.trainerTitle ?? '', name), 1200)
-  lookAtFoes(scene, foes, SECOND_LOOK, 3.5)
+  lookOver(scene, foes)
   callIn(scene, 1, foes)
   const names = fighters(scene, 1).map(speciesName).join(' und ')
   await scene.log(`${opponentDoes(name, 'schickt', 'schicken')} ${names} in den Kampf!`, 900)
 }
 
 async function sendOut(scene: BattleScene, own: readonly StageModel[]): Promise<void> {
-  watchThrow(scene, own)
+  watchThrow(scene)
   scene.playerCh?.play('throw', 0.8)
   await wait(THROWING)
   scene.audio.sfx('throw')
@@ -106,11 +112,4 @@ const speciesName = ({ id }: Monster): string => SPECIES[id].name
 function showPlates(scene: BattleScene, visible: boolean): void {
   scene.hudHidden = !visible
   for (const element of [...scene.huds.values(), ...scene.partyEls]) element.hidden = !visible
-}
-
-/** To the target without gliding. */
-function cut(scene: BattleScene): void {
-  scene.camLocal.copy(scene.camTarget.pos)
-  scene.lookCur.copy(scene.camTarget.look)
-  scene.update(0)
 }

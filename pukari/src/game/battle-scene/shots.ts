@@ -3,7 +3,8 @@ import { THREE } from '../../engine/three.ts'
 import type { SideIndex } from '../../logic/battle.ts'
 import type { StageModel } from './actors.ts'
 import type { BattleScene } from './base.ts'
-import { creatureSubject, shoot, uprightSubject } from './camera.ts'
+import { creatureSubject, cut, shoot, uprightSubject } from './camera.ts'
+import type { Shot } from './camera-target.ts'
 import { creatureSpot, TRAINER_SPOTS } from './spots.ts'
 
 /** The way from the opponent's creature to the player's, as the camera's yaw right behind the latter. */
@@ -83,20 +84,25 @@ export function lookAtCapsule(scene: BattleScene, at: THREE.Vector3): void {
   shoot(scene, { who, yaw: Math.atan2(x - at.x, z - at.z), pitch: 0.25, speed: 4, nearest: 2.8 })
 }
 
-function personSubject(scene: BattleScene, side: SideIndex): ReturnType<typeof uprightSubject> {
+/** Whoever sends creatures to that side. A player who rides is no figure of the stage, but sits there. */
+function peopleOf(scene: BattleScene, side: SideIndex): Shot['who'] {
   const [x, z] = TRAINER_SPOTS[side]
-  return uprightSubject(scene.up(new THREE.Vector3(x, 0, z), 0), side, PERSON.w, PERSON.h)
+  const places = scene.trainers.filter(one => one.side === side).map(({ figure }) => figure.root.position)
+  if (places.length === 0) places.push(new THREE.Vector3(x, 0, z))
+  return places.map(place => uprightSubject(scene.up(place, 0), side, PERSON.w, PERSON.h))
 }
 
-function lookAtPerson(scene: BattleScene, side: SideIndex, yaw: number, speed: number): void {
-  shoot(scene, { who: [personSubject(scene, side)], yaw, pitch: 0.14, speed, nearest: 3.2 })
+/** At once, since they stand far from those who fight. */
+function lookAtPeople(scene: BattleScene, side: SideIndex, yaw: number): void {
+  shoot(scene, { who: peopleOf(scene, side), yaw, pitch: 0.14, speed: 3, nearest: 3.2 })
+  cut(scene)
 }
 
 /** The player's face, from beside the own creature. */
-export const lookAtPlayer = (scene: BattleScene): void => lookAtPerson(scene, 0, 1.54, 4)
+export const lookAtPlayer = (scene: BattleScene): void => lookAtPeople(scene, 0, 1.54)
 
-/** The opponent's face. */
-export const lookAtTrainer = (scene: BattleScene): void => lookAtPerson(scene, 1, -0.82, 3)
+/** The opponent's face, or both of them. */
+export const lookAtTrainer = (scene: BattleScene): void => lookAtPeople(scene, 1, -0.82)
 
 /** The opponent's creatures, from the side `yaw`. */
 export function lookAtFoes(
@@ -115,8 +121,9 @@ export function lookAtMiddle(scene: BattleScene, size: number): void {
   shoot(scene, { who, yaw: 0, pitch: 0.12, speed: 3, nearest: 6.5 * size })
 }
 
-/** The player, who calls a creature into the field. */
-export function watchThrow(scene: BattleScene, own: readonly StageModel[]): void {
-  const who = [personSubject(scene, 0), ...own.map(model => creatureSubject(model))]
-  shoot(scene, { who, yaw: -0.92, pitch: 0.24, speed: 3, nearest: 6.5 })
+/** The player, who calls a creature into the field, and whom it meets there. */
+export function watchThrow(scene: BattleScene): void {
+  const who = [...peopleOf(scene, 0), ...[...scene.models.values()].map(model => creatureSubject(model))]
+  shoot(scene, { who, speed: 3, nearest: 6.5, ...angleOf(scene, CHOOSING) })
+  cut(scene)
 }

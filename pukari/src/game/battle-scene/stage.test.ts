@@ -7,6 +7,7 @@ import { createBattle } from '../../logic/battle.ts'
 import { makeMonster } from '../../logic/monster.ts'
 import { type BattleGame, type BattleRequest, BattleScene } from '../battle-scene.ts'
 import { newWorld, openField } from '../world/fixtures.ts'
+import { lookAtFoes, watchThrow } from './shots.ts'
 
 const rng = createRng('stage')
 const foe = makeMonster('samenling', 5, rng)
@@ -139,11 +140,10 @@ test('the camera goes around a hill that would hide the fight', () => {
 })
 
 test.each([
-  ['fellino', 'fellino', 'an upright', 0.46, false],
-  ['schlummkoloss', 'glutdrach', 'an upright', 0.46, false],
-  ['tiefenlied', 'samenling', 'an upright', 0.46, true],
-  ['fellino', 'schlummkoloss', 'a wide', 2.1, false],
-] as const)('%s against %s in %s window: nobody sees half a player', (own, other, _, aspect, isWhole) => {
+  ['fellino', 'fellino', 'an upright', 0.46],
+  ['schlummkoloss', 'glutdrach', 'an upright', 0.46],
+  ['fellino', 'schlummkoloss', 'a wide', 2.1],
+] as const)('%s against %s in %s window: nobody sees half a player', (own, other, _, aspect) => {
   const { scene } = newBattle()
   scene.buildWorldStage(wild)
   scene.active = true
@@ -159,8 +159,43 @@ test.each([
     const { x, y, z } = root.getWorldPosition(new THREE.Vector3()).setY(height).project(scene.camera)
     return Math.max(Math.abs(x), Math.abs(y), Math.abs(z)) < 1
   }
-  expect([root.visible, root.visible && !(isSeen(0) && isSeen(1.7))]).toEqual([isWhole, false])
+  expect(root.visible && !(isSeen(0) && isSeen(1.7))).toBe(false)
 })
+
+test.each([
+  ['fellino', 'fellino', 0.46],
+  ['schlummkoloss', 'kaeferli', 0.46],
+  ['fellino', 'schlummkoloss', 0.7],
+  ['fellino', 'fellino', 1.78],
+])(
+  'whoever calls %s against %s is seen with both, also after a picture without them',
+  (own, other, aspect) => {
+    const { scene } = newBattle()
+    scene.buildWorldStage(wild)
+    scene.active = true
+    Object.assign(scene.camera, { aspect })
+    const mine = scene.spawnModel(makeMonster(own, 30, rng), 0, 0, false)
+    const foe = scene.spawnModel(makeMonster(other, 30, rng), 1, 0, false)
+    const { root } = scene.spawnTrainer({}, 0, 'Rio')
+    lookAtFoes(scene, [foe], 0.3, 1)
+    for (let i = 0; i < 30; i++) scene.update(0.05)
+    expect(root.visible).toBe(false)
+
+    // it comes a moment later
+    mine.c.root.visible = false
+    watchThrow(scene)
+    scene.update(0)
+    scene.camera.updateMatrixWorld()
+    expect(root.visible).toBe(true)
+    const at = (base: THREE.Vector3, height: number) =>
+      scene.root.localToWorld(base.clone().setY(height)).project(scene.camera)
+    const [player, called, met] = [at(root.position, 1.7), at(mine.base, 0.6), at(foe.base, 0.6)]
+    for (const { x, y } of [player, called, met]) expect(Math.max(Math.abs(x), Math.abs(y))).toBeLessThan(1)
+    // nobody stands before the next
+    const apart = (a: THREE.Vector3, b: THREE.Vector3) => Math.hypot((a.x - b.x) * aspect, a.y - b.y)
+    expect(Math.min(apart(player, called), apart(called, met))).toBeGreaterThan(0.15)
+  },
+)
 
 test('a creature that is spawned again replaces its old figure', () => {
   const { scene } = newBattle()

@@ -1,7 +1,7 @@
 /** Finds the side from which nothing is hidden by hills or by somebody else, and keeps the camera above the ground. */
 import { THREE } from '../../engine/three.ts'
 import type { BattleScene } from './base.ts'
-import type { Shot } from './camera-target.ts'
+import type { CameraTarget, Shot } from './camera-target.ts'
 import { groundY } from './world-stage.ts'
 
 /** Radians to either side, and down, by which the camera may leave its angle, the nearest first. */
@@ -28,21 +28,24 @@ interface Body {
 
 const knees = new THREE.Vector3()
 
-/** `put` sets the shot's angles and answers where the camera would stand; it is left at the best of them. */
+/** `put` sets the shot's angles and answers what the camera would see; it is left at the best of them. */
 export function findSide(
   scene: BattleScene,
   { who, yaw, pitch }: Shot,
-  put: (yaw: number, pitch: number) => THREE.Vector3,
+  put: (yaw: number, pitch: number) => CameraTarget,
 ): void {
   const shown = who.map(({ corners }) => bodyBetween(corners[0]!, corners[7]!))
-  const others = bodiesOf(scene)
+  const creatures = creaturesIn(scene, who)
+  const people = scene.trainers.map(({ figure, side }) => ({ ...personAt(figure.root.position), side }))
   let best = { yaw, pitch }
   let least = Number.POSITIVE_INFINITY
   for (const steeper of STEEPER) {
     for (const turn of TURNS) {
       let cost = COST.turn * Math.abs(turn) + COST.steeper * steeper
       if (cost >= least) continue
-      const eye = put(yaw + turn, pitch + steeper)
+      const { pos: eye, whole } = put(yaw + turn, pitch + steeper)
+      // whoever would be cut dissolves, and hides nobody
+      const others = [...creatures, ...people.filter(({ side }) => whole?.[side])]
       for (const one of shown) {
         if (scene.inWorld) {
           knees.copy(one.heart).y -= KNEES * one.r
@@ -65,19 +68,18 @@ function bodyBetween(a: { x: number; y: number; z: number }, b: typeof a): Body 
   return { heart, r: 0.5 * Math.abs(b.y - a.y) }
 }
 
-/** All who could stand before somebody. */
-function bodiesOf({ models, trainers }: BattleScene): Body[] {
+/** All creatures that could stand before somebody, also those that the shot waits for. */
+function creaturesIn({ models }: BattleScene, who: Shot['who']): Body[] {
   const bodies: Body[] = []
-  for (const { c, base, box } of models.values()) {
-    const r = 0.5 * box.max.y
-    if (c.root.visible) bodies.push({ heart: base.clone().setY(base.y + r), r })
-  }
-  for (const { figure } of trainers) {
-    const { position, visible } = figure.root
-    if (visible) bodies.push({ heart: position.clone().setY(position.y + 1), r: PERSON })
+  for (const model of models.values()) {
+    const r = 0.5 * model.box.max.y
+    const isThere = model.c.root.visible || who.some(one => one.model === model)
+    if (isThere) bodies.push({ heart: model.base.clone().setY(model.base.y + r), r })
   }
   return bodies
 }
+
+const personAt = (feet: THREE.Vector3): Body => ({ heart: feet.clone().setY(feet.y + 1), r: PERSON })
 
 export const isOnStage = ({ x, z }: THREE.Vector3): boolean => Math.hypot(x, z) <= OPEN
 
