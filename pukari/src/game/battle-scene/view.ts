@@ -7,8 +7,10 @@ import { groundY } from './world-stage.ts'
 /** Radians to either side, and down, by which the camera may leave its angle, the nearest first. */
 const TURNS = [0, 0.2, -0.2, 0.4, -0.4, 0.7, -0.7, 1, -1]
 const STEEPER = [0, 0.15, 0.3]
+/** In an upright window two beside each other are small: it rather looks down on both. */
+const STEEPER_UPRIGHT = [...STEEPER, 0.45]
 /** How much worse a view is for a turn of 1, for looking down by 1 more, and for a creature that it doesn't show. */
-const COST = { turn: 0.7, steeper: 0.9, hidden: 1.2, legless: 0.6, close: 2 }
+const COST = { turn: 0.7, turnUpright: 2.2, steeper: 0.9, hidden: 1.2, legless: 0.6, close: 2 }
 /** How far below its heart a creature's knees are, as a part of the way to the ground. */
 const KNEES = 0.7
 /** Metres around the middle of a stage of its own that no tree or column reaches into. */
@@ -37,11 +39,13 @@ export function findSide(
   const shown = who.map(({ corners }) => bodyBetween(corners[0]!, corners[7]!))
   const creatures = creaturesIn(scene, who)
   const people = scene.trainers.map(({ figure, side }) => ({ ...personAt(figure.root.position), side }))
+  const isUpright = scene.camera.aspect < 1
+  const turnCost = isUpright ? COST.turnUpright : COST.turn
   let best = { yaw, pitch }
   let least = Number.POSITIVE_INFINITY
-  for (const steeper of STEEPER) {
+  for (const steeper of isUpright ? STEEPER_UPRIGHT : STEEPER) {
     for (const turn of TURNS) {
-      let cost = COST.turn * Math.abs(turn) + COST.steeper * steeper
+      let cost = turnCost * Math.abs(turn) + COST.steeper * steeper
       if (cost >= least) continue
       const { pos: eye, whole } = put(yaw + turn, pitch + steeper)
       // whoever would be cut dissolves, and hides nobody
