@@ -9,6 +9,7 @@ import type { BattleEvent } from '../../logic/battle.ts'
 import type { StageModel } from './actors.ts'
 import { SHOCK } from './attacks/attack.ts'
 import type { BattleScene } from './base.ts'
+import { cut } from './camera.ts'
 import { burst } from './particles.ts'
 import { lookAtCapsule, watchFight } from './shots.ts'
 import { leave } from './story.ts'
@@ -68,7 +69,6 @@ export async function throwBall(scene: BattleScene, event: BallEvent): Promise<v
   if (event.caught) await close(scene, capsule, event.uid)
   else breakFree(scene, target)
   await told
-  if (!event.caught) scene.defaultCam()
 }
 
 async function fly(
@@ -137,6 +137,9 @@ async function close(scene: BattleScene, { position }: THREE.Object3D, uid: stri
 function breakFree(scene: BattleScene, target: StageModel | undefined): void {
   scene.audio.sfx('ballOpen')
   removeCapsule(scene)
+  // it is too large for the picture of a capsule
+  scene.defaultCam()
+  cut(scene)
   if (!target) return
   burst(scene, scene.up(target.base, 0.4), 0xffffff, 24, 1, 'star', 0.6)
   void scene.tweenScale(target, 0.01, target.scale, 200)

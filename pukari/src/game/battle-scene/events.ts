@@ -10,12 +10,13 @@ import type { BattleScene } from './base.ts'
 import { throwBall } from './capsule.ts'
 import { STATUS_COL } from './colours.ts'
 import { moveFx, projectile } from './effects.ts'
+import { comeOut } from './figures.ts'
 import { tellGainsAtOnce } from './gains.ts'
 import { linger } from './log.ts'
 import { recoil } from './motions.ts'
 import { burst } from './particles.ts'
 import { tweenXp } from './plates.ts'
-import { lookAtPlayer, watchFight } from './shots.ts'
+import { lookAtPlayer, watchFight, watchThrow } from './shots.ts'
 import { wrapInStarlight } from './starlight.ts'
 import { catchUp, enter, leave, tell } from './story.ts'
 
@@ -178,16 +179,20 @@ async function playSwitchIn(
   { uid, side, slot, text }: EventOf<'switchIn'>,
 ): Promise<void> {
   const { clock, audio } = scene
+  const m = scene.findMon(uid)
+  const model = m && scene.spawnModel(m, side, slot, false)
+  // the picture has room for it before it comes
+  if (model) model.c.root.visible = false
   if (side === 0) {
+    watchThrow(scene)
     scene.playerCh?.play('throw', 0.8)
     await clock.wait(380)
     audio.sfx('throw')
     const hand = scene.up(new THREE.Vector3(-5, 0, 5), 1.8)
     await projectile(scene, hand, scene.up(scene.slotPos(0, slot), 0.4), 0xff9aa8, 320, 'star', 0.22)
-  }
-  const m = scene.findMon(uid)
-  if (m) {
-    const model = scene.spawnModel(m, side, slot)
+  } else scene.defaultCam()
+  if (model) {
+    comeOut(scene, model)
     scene.fx.emit(SHOCK, scene.up(model.base, 0.05), 1, { scale: 0.8 })
     audio.sfx('ballOpen')
     scene.cry([m], 0.25)

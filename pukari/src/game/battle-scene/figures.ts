@@ -56,9 +56,15 @@ export function spawnModel(
   scene.root.add(c.root)
   const model: StageModel = { c, side, slot, scale, box, uid: m.uid, base }
   scene.models.set(m.uid, model)
-  if (appear) void scene.tweenScale(model, 0.01, scale, GROWING, true)
+  if (appear) comeOut(scene, model)
   if (!modelReady(m.id)) void c.ready?.then(() => welcome(scene, model, m))
   return model
+}
+
+/** Also for somebody who was there before, but hidden. */
+export function comeOut(scene: BattleScene, model: StageModel): void {
+  model.c.root.visible = true
+  void scene.tweenScale(model, 0.01, model.scale, GROWING, true)
 }
 
 /** What a figure takes up that nobody has placed yet. */

@@ -8,13 +8,12 @@ import { nameOf, wait } from '../common.ts'
 import type { StageModel } from './actors.ts'
 import type { BattleScene } from './base.ts'
 import { cut } from './camera.ts'
+import { comeOut } from './figures.ts'
 import { atMost, lineUp } from './prepare.ts'
 import { lookAtFoes, lookAtTrainer, watchThrow } from './shots.ts'
 
 /** Milliseconds after which the shaders have to be ready by themselves. */
 const COMPILING = 4000
-/** Milliseconds in which a creature grows to its size. */
-const GROWING = 350
 /** Milliseconds until a thrown capsule leaves the hand. */
 const THROWING = 380
 
@@ -97,10 +96,7 @@ async function sendOut(scene: BattleScene, own: readonly StageModel[]): Promise<
 }
 
 function callIn(scene: BattleScene, side: SideIndex, models: readonly StageModel[]): void {
-  for (const model of models) {
-    model.c.root.visible = true
-    void scene.tweenScale(model, 0.01, model.scale, GROWING, true)
-  }
+  for (const model of models) comeOut(scene, model)
   scene.audio.sfx('ballOpen')
   scene.cry(fighters(scene, side), 0.25)
 }

@@ -115,10 +115,11 @@ export function lookAtFoes(
   shoot(scene, { who, yaw, pitch: 0.2, speed, nearest: 4.5 })
 }
 
-/** Where a creature of that size stands alone. */
+/** Where a creature of that size stands alone; at once, since nobody else is left to see. */
 export function lookAtMiddle(scene: BattleScene, size: number): void {
   const who = [uprightSubject(scene.up(new THREE.Vector3(), 0), 0, 1.3 * size, 2.6 * size)]
   shoot(scene, { who, yaw: 0, pitch: 0.12, speed: 3, nearest: 6.5 * size })
+  cut(scene)
 }
 
 /** The player, who calls a creature into the field, and whom it meets there. */
