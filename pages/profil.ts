@@ -20,6 +20,9 @@ import { addressOf, createGames, getProfile, type Profile, summaryOf } from './p
 
 const EMOJI = 'velmora-profile-emoji'
 
+/** Milliseconds for which the database refuses another of the same kind. */
+const PAUSE = 10_000
+
 async function startPage(): Promise<void> {
   const engage = globalThis.VelmoraEngage!
   const board = globalThis.VelmoraBoard!
@@ -34,6 +37,14 @@ async function startPage(): Promise<void> {
   let me: CloudAccount | null = null
   let mine: Profile | null = null
   let emoji = '🎮'
+  let sent = { what: '', at: 0 }
+
+  /** Whoever presses again in a hurry means what is done already, and would read that it was refused. */
+  function isRepeated(what: string): boolean {
+    const repeated = what === sent.what && performance.now() - sent.at < PAUSE
+    if (!repeated) sent = { what, at: performance.now() }
+    return repeated
+  }
 
   async function signedIn(player: CloudAccount): Promise<void> {
     me = player
@@ -132,6 +143,7 @@ async function startPage(): Promise<void> {
     publish.disabled = true
     try {
       const next = profile(checkedName(nick.value))
+      if (isRepeated(JSON.stringify(next))) return
       const answer = await post(engage.commitUrl(FS), engage.profileBody(FS, player.uid, next))
       if (answer.status === 403)
         throw new Error(
@@ -144,6 +156,7 @@ async function startPage(): Promise<void> {
       draw()
       toast('Profil veröffentlicht ✓')
     } catch (error) {
+      sent.what = ''
       problem.textContent = failure(error, 'Fehler')
     } finally {
       publish.disabled = false
@@ -156,6 +169,7 @@ async function startPage(): Promise<void> {
       const answer = await api(addressOf(`profiles/${me.uid}`), { method: 'DELETE' })
       if (!answer.ok) throw new Error('Entfernen nicht möglich')
       mine = null
+      sent.what = ''
       draw()
       toast('Profil entfernt.')
     } catch (error) {
@@ -165,14 +179,15 @@ async function startPage(): Promise<void> {
 
   async function invite(uid: string, name: string, game: string): Promise<void> {
     if (!game) return toast('⚠ Bitte ein Spiel wählen.')
-    if (!me) return
+    if (!me || isRepeated(`${uid} ${game}`)) return
     const sender = mine?.n || board.nick() || 'Spieler'
     try {
       const answer = await post(engage.commitUrl(FS), engage.inviteBody(FS, me.uid, sender, uid, game))
-      if (answer.ok) toast(`📨 Einladung an ${name} gesendet.`)
-      else if (answer.status === 403) toast(`⚠ ${(await isBanned(me.uid)) ? BANNED : `${name} ${TOO_SOON}`}`)
-      else toast('⚠ Einladen gerade nicht möglich.')
+      if (answer.status === 403) throw new Error((await isBanned(me.uid)) ? BANNED : `${name} ${TOO_SOON}`)
+      if (!answer.ok) throw new Error('Einladen gerade nicht möglich.')
+      toast(`📨 Einladung an ${name} gesendet.`)
     } catch (error) {
+      sent.what = ''
       toast(`⚠ ${failure(error, 'Fehler')}`)
     }
   }
