@@ -149,7 +149,7 @@ export async function newGame(game: Game): Promise<void> {
   game.world.setWeather('clear')
   game.saveNow(true)
   if (game.input.lastDevice === 'keyboard') {
-    ui.toast(`Laufen mit den Pfeiltasten, sprinten mit ${ui.hint('run')}`, '👟')
+    ui.toast(`Laufen mit den Pfeiltasten, sprinten mit ${ui.hint('run')}, Menü mit ${ui.hint('menu')}`, '👟')
   }
 }
 
