@@ -129,6 +129,9 @@ export class UI implements ScreenStack {
   toast(text: string, icon = ''): void {
     const stay = Math.max(SHORT_TOAST, READING_TIME * text.length)
     const line = h('div.toast', { style: { '--stay': `${stay}ms` } }, icon ? `${icon} ${text}` : text)
+    // whoever taps on would cover the screen with one sentence
+    for (const shown of [...this.toastBox.children])
+      if (shown.textContent === line.textContent) shown.remove()
     this.toastBox.append(line)
     setTimeout(() => line.remove(), stay + FADE_TIME)
   }
