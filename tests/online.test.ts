@@ -163,10 +163,11 @@ test('whoever taps on accepts nothing that the other side has just put there', a
     setInterval(() => document.querySelector<HTMLElement>('[data-key="confirm"]')?.click(), 100),
   )
   await choose(rio, SPECIES.florakron.name)
-  await sees(mara, 'Rio bietet jetzt etwas anderes an!')
+  await sees(mara, 'Schau kurz hin, was Rio anbietet.')
   await mara.page.waitForTimeout(1500)
-  await sees(mara, 'Rio bietet jetzt etwas anderes an!')
+  await sees(mara, 'Schau kurz hin, was Rio anbietet.')
   await tapping.evaluate(timer => clearInterval(timer))
+  await sees(mara, 'Rio bietet jetzt etwas anderes an!')
   await confirmTrade(mara)
   await sees(rio, 'Mara hat bestätigt.')
   await choose(rio, 'Abbrechen')

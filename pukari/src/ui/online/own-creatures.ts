@@ -8,7 +8,7 @@ const BOX_SHOWN = 60
 
 /** `card` also gets the place in the team, 1 for all in the box. */
 export const ownCreatures = (
-  { team, box }: Save,
+  { team, box }: Pick<Save, 'team' | 'box'>,
   card: (m: Monster, index: number) => HTMLElement,
 ): Children => [
   h('h3', null, 'Team'),

@@ -24,11 +24,13 @@ export async function tradeFlow(game: Game, link: Link, { name }: PeerInfo): Pro
   const { deal, leave } = talk
   /** Runs while the player looks at a new offer. */
   let looking: ReturnType<typeof setTimeout> | null = null
+  /** Whether the player has tried to confirm meanwhile. */
+  let hurried = false
   /** Whether the offer has taken another one's place since the player last did something. */
   let changed = false
   const screen = openLive(
     ui,
-    () => drawTrade(game, talk, name, { looking: looking !== null, changed, pick, confirm }),
+    () => drawTrade(game, talk, name, { looking: looking !== null, hurried, changed, pick, confirm }),
     { onBack: leave, onClose: leave },
   )
 
@@ -66,6 +68,10 @@ export async function tradeFlow(game: Game, link: Link, { name }: PeerInfo): Pro
     }
     if (looking) {
       look()
+      if (!hurried) {
+        hurried = true
+        redraw()
+      }
       return
     }
     talk.promise()
@@ -88,6 +94,7 @@ export async function tradeFlow(game: Game, link: Link, { name }: PeerInfo): Pro
     if (looking) clearTimeout(looking)
     looking = setTimeout(() => {
       looking = null
+      hurried = false
       redraw()
     }, LOOK)
   }
@@ -102,6 +109,7 @@ const focusedKey = (el: HTMLElement): string | undefined =>
 
 interface TradeView {
   looking: boolean
+  hurried: boolean
   changed: boolean
   pick(m: Monster): void
   confirm(): void
@@ -111,9 +119,10 @@ function drawTrade(
   game: Game,
   talk: Negotiation,
   name: string,
-  { looking, changed, pick, confirm }: TradeView,
+  { looking, hurried, changed, pick, confirm }: TradeView,
 ): HTMLElement {
   const { deal, leave } = talk
+  const { team, box } = game.save
   const open = deal.mine && deal.theirs && !promised(deal)
   const offered = deal.mine?.m
   const card = (m: Monster, index: number) =>
@@ -142,8 +151,9 @@ function drawTrade(
           dataset: { key: 'leave' },
         }),
       ]),
-      h('p.muted.waiting', null, statusOf(talk, name, changed)),
-      ownCreatures(game.save, card),
+      h('p.muted.waiting', null, statusOf(talk, name, { hurried, changed })),
+      // the newcomer is in the save already while the creatures are on their way
+      ownCreatures({ team, box: box.filter(m => m !== deal.theirs?.m) }, card),
     ],
     {
       hints: [
@@ -154,9 +164,14 @@ function drawTrade(
   )
 }
 
-function statusOf({ deal, state }: Negotiation, name: string, changed: boolean): string {
+function statusOf(
+  { deal, state }: Negotiation,
+  name: string,
+  { hurried, changed }: Pick<TradeView, 'hurried' | 'changed'>,
+): string {
   if (state === 'handing over') return '⏳ Der Tausch läuft – gleich ist es so weit!'
   if (agreed(deal)) return `⏳ Beide haben bestätigt. Warte auf das Gerät von ${name} …`
+  if (hurried) return `👀 Schau kurz hin, was ${name} anbietet. Dann kannst du bestätigen.`
   if (changed) return `👀 ${name} bietet jetzt etwas anderes an!`
   if (theyPromised(deal)) return `✔ ${name} hat bestätigt.`
   if (promised(deal)) return `⏳ Warte, bis ${name} bestätigt …`
