@@ -29,10 +29,15 @@ export async function handOver(
   const { save } = game
   save.box.push(theirs)
   const takeOut = () => save.box.splice(save.box.indexOf(theirs), 1)
-  if (!game.saveNow()) {
+  const callOff = (text: string) => {
     takeOut()
+    // what another tab keeps from being saved is stored beside its game, and would bring the newcomer back
+    game.saveNow()
+    return refuse(text)
+  }
+  if (!game.saveNow()) {
     link.send({ t: 'tradeEnd' })
-    return refuse('Dein Spielstand lässt sich gerade nicht sichern – nichts wurde getauscht.')
+    return callOff('Dein Spielstand lässt sich gerade nicht sichern – nichts wurde getauscht.')
   }
   link.send(word)
   const limit = setTimeout(() => link.deliver({ t: SILENCE }), PATIENCE)
@@ -40,13 +45,13 @@ export async function handOver(
   clearTimeout(limit)
 
   if (answer?.t === 'tradeEnd') {
-    takeOut()
-    game.saveNow()
-    return refuse('Der Tausch ist abgebrochen – dein Pukari bleibt bei dir.')
+    return callOff('Der Tausch ist abgebrochen – dein Pukari bleibt bei dir.')
   }
   if (answer?.t !== (answers.length > 0 ? word.t : SILENCE)) {
     save.dex[theirs.id] = 2
-    return refuse(`Die Verbindung ist abgerissen. ${nameOf(theirs)} ist trotzdem da und wartet im Lager.`)
+    return refuse(
+      `Das andere Gerät antwortet nicht mehr. ${nameOf(theirs)} ist trotzdem da und wartet im Lager.`,
+    )
   }
   takeOut()
   const trade = applyTrade(save, mine, theirs)

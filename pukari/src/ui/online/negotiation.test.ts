@@ -220,9 +220,15 @@ test.each(VERSIONS)(
 test.each(['first', 'last'] as const)('whoever promised %s and can save nothing calls it off', async who => {
   const { first, last } = meet('new', 'new')
   const { game } = { first, last }[who]
-  game.saveNow = () => false
+  // another tab has played on: this one's game is kept beside it
+  let kept = game.save
+  game.saveNow = () => {
+    kept = structuredClone(game.save)
+    return false
+  }
   await trade({ first, last })
   await waitLong()
+  expect(kept.box).toEqual([])
   for (const { game, creatures } of [first, last])
     expect([game.save.team, game.save.box]).toEqual([creatures, []])
 })

@@ -1,7 +1,14 @@
 /**
- * How two devices come to a trade. Both players promise the same pair of offers. The other page may have been closed
- * or locked long before this one notices, so whoever hears the second promise answers it, and only a page that gets
- * that answer begins to hand over.
+ * How two devices come to a trade, once both have sent an "offer":
+ *
+ *     tradeOk   →                one player confirms
+ *               ←  tradeOk       so does the other one
+ *     tradeOk   →                the first page is still there
+ *               ←  tradeKept     its creature is stored on the other device
+ *     tradeKept →                and the other one's here: both let their own go
+ *
+ * A page may have been closed or locked long before the other one notices. Without the third message whoever confirms
+ * last would often store a creature that nobody gives away.
  */
 import type { Link, LinkMessage } from '../../core/net.ts'
 import type { Trade } from '../../logic/link.ts'
