@@ -12,8 +12,8 @@ import { peerText } from './text.ts'
 
 const MAX_LINE = 200
 /**
- * Events for each creature on the field, from its star stage to its fall. The longest turns have half as many: 11
- * where two fight, 16 where four do.
+ * Events for each creature on the field. The rules allow eight: it wakes up, attacks and hits, its target holds on, the
+ * attack has one more effect, a berry, a burn, the fall; and three in all for two star stages and what comes next.
  */
 const MOST_EACH = 12
 
