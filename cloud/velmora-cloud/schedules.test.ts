@@ -26,6 +26,7 @@ import {
   World,
 } from './fake-browsers.ts'
 import { startCloud } from './start.ts'
+import { stampUnwatched } from './unwatched.ts'
 
 const offers = vi.hoisted(() => new WeakMap<object, () => void>())
 vi.mock('./notice.ts', () => ({
@@ -141,7 +142,7 @@ class Schedule {
     const { int, pick } = this.#rng
     const page = device.pages.length ? pick(device.pages) : null
     const what = this.#rng.next()
-    if (page && this.#shared && this.#chance(0.2)) this.#changePlayer(device, page)
+    if (page?.scope['VelmoraCloud'] && this.#shared && this.#chance(0.2)) this.#changePlayer(device, page)
     else if (!page || (what < 0.05 && device.pages.length < 3)) {
       this.#note(`${device.name} opens a page`)
       device.openPage(this.#start)
@@ -163,7 +164,7 @@ class Schedule {
       this.#note(`${device.name} sets its clock`)
     } else if (what < 0.95) {
       this.#note(`${device.name} restores the older state`)
-      page.run(() => globalThis.VelmoraCloud!.restoreOlder())
+      page.run(() => globalThis.VelmoraCloud?.restoreOlder())
     } else if (offers.has(page)) {
       this.#note(`${device.name} takes over`)
       this.#yielding.add(page)
@@ -174,7 +175,8 @@ class Schedule {
 
   readonly #start = (page: Page): void => {
     this.#memory.set(page, new Map(slots.map(slot => [slot, this.#stored(page.device, slot)])))
-    startCloud(tag, false)
+    // on a weak line it may never come
+    if (this.#calm || this.#chance(0.8)) startCloud(tag, false)
   }
 
   #stored({ items }: Device, slot: string): Version | null {
@@ -190,7 +192,11 @@ class Schedule {
     const before = stampOf(items, slot)
     let name = `${slot} #${this.#versions.size}`
     this.#saving = true
-    page.run(() => (remove ? localStorage.removeItem(slot) : localStorage.setItem(slot, name)))
+    page.run(() => {
+      if (remove) localStorage.removeItem(slot)
+      else localStorage.setItem(slot, name)
+      stampUnwatched(localStorage, 'probe', slot)
+    })
     this.#saving = false
     // a page that is about to reload takes no more saves
     if (stampOf(items, slot) === before) return
@@ -268,6 +274,7 @@ class Schedule {
     this.#calm = true
     for (const device of this.#world.devices) {
       device.online = true
+      for (const page of [...device.pages]) if (!page.scope['VelmoraCloud']) await page.close()
       if (!device.pages.length) device.openPage(this.#start)
     }
     await this.#world.pass(5 * minute)

@@ -3,9 +3,11 @@ import type { DeviceStore } from './device-store.ts'
 
 const heartbeat = 60_000
 
+export const streamMark = (game: string): string => `lx-stream-save:${game}`
+
 /** True while a stream runs. When one has ended without cleaning up, the player's own saves come back. */
 export function streamRuns(store: DeviceStore, game: string, match: (key: string) => boolean): boolean {
-  const markKey = `lx-stream-save:${game}`
+  const markKey = streamMark(game)
   try {
     const mark = JSON.parse(store.get(markKey) ?? 'null')
     if (!mark) return false

@@ -1,4 +1,5 @@
 /** The device's settings. The record in memory is the truth; storage is rewritten with every change. */
+import { deviceStorage } from './device-storage.ts'
 import { Emitter } from './emitter.ts'
 import { DEFAULT_KEYS, DEFAULT_PAD, migratePad } from './input.ts'
 import { detectProfile } from './profiles.ts'
@@ -16,10 +17,10 @@ type Key = keyof SettingsRecord
 
 /** A change names its key and the new value, or "*" when several keys went back to their defaults. */
 export class Settings extends Emitter<{ change: [key: Key | '*', value?: SettingsRecord[Key]] }> {
-  readonly #storage: SettingsStorage | undefined
+  readonly #storage: SettingsStorage
   readonly #record: SettingsRecord
 
-  constructor(storage = pageStorage()) {
+  constructor(storage: SettingsStorage = deviceStorage) {
     super()
     this.#storage = storage
     this.#record = load(storage)
@@ -43,7 +44,7 @@ export class Settings extends Emitter<{ change: [key: Key | '*', value?: Setting
 
   save(): void {
     try {
-      this.#storage?.setItem(KEY, JSON.stringify(this.#record))
+      this.#storage.setItem(KEY, JSON.stringify(this.#record))
     } catch {
       // full or forbidden: the settings hold as long as the page does
     }
@@ -51,7 +52,7 @@ export class Settings extends Emitter<{ change: [key: Key | '*', value?: Setting
 }
 
 /** Nothing is written here, so an untouched device is looked at anew with each start. */
-function load(storage: SettingsStorage | undefined): SettingsRecord {
+function load(storage: SettingsStorage): SettingsRecord {
   const stored = read(storage, KEY)
   const classic = stored ? undefined : read(storage, CLASSIC_KEY)
   const record = migratePad(stored ? readable(stored) : classic ? fromClassic(classic) : {})
@@ -64,19 +65,10 @@ function load(storage: SettingsStorage | undefined): SettingsRecord {
   }
 }
 
-function read(storage: SettingsStorage | undefined, key: string): JsonObject | undefined {
+function read(storage: SettingsStorage, key: string): JsonObject | undefined {
   try {
-    const record: unknown = JSON.parse(storage?.getItem(key) ?? '')
+    const record: unknown = JSON.parse(storage.getItem(key) ?? '')
     return isObject(record) && Object.keys(record).length > 0 ? record : undefined
-  } catch {
-    return undefined
-  }
-}
-
-/** Browsers refuse it to pages in a foreign frame, or give none at all. */
-function pageStorage(): SettingsStorage | undefined {
-  try {
-    return globalThis.localStorage
   } catch {
     return undefined
   }
