@@ -18,6 +18,14 @@ test('the game waits for nothing that it can do without', async () => {
   await titleShows(page)
 })
 
+test('an installation without a cloud promises no sign-in', async () => {
+  const { context, page } = await site.newDevice(phone)
+  const idle = { contentType: 'text/javascript', body: '' }
+  await context.route('**/cloud/velmora-cloud.js*', route => route.fulfill(idle))
+  await page.goto('/pukari/', { waitUntil: 'commit' })
+  await page.locator('#cloudMount:empty').waitFor({ state: 'attached' })
+})
+
 test.each(['lib/three.js', 'src/engine-'])('without %s a player can try again', async part => {
   const { context, page } = await site.newDevice(phone)
   await context.route(`**/${part}*`, route => route.abort())
