@@ -122,9 +122,15 @@ test('a lost line is no longer complained of once the browser reports it back', 
   await page.getByText('zuletzt gesichert').waitFor()
 })
 
-test('a save is replaced only after a question that begins on "Abbrechen"', async () => {
+test.each([
+  ['', 'Mara', []],
+  [', also on phones that know no such windows', 'Nele', ['showModal', 'close', 'open', 'returnValue']],
+])('a save is replaced only after a question that begins on "Abbrechen"%s', async (_, name, unknown) => {
   const device = await site.newDevice({ viewport: { width: 390, height: 844 } })
-  await device.signIn('Mara')
+  await device.context.addInitScript(names => {
+    for (const name of names) Reflect.deleteProperty(HTMLDialogElement.prototype, name)
+  }, unknown)
+  await device.signIn(name)
   const page = await openGame(device, 'data-mount="#hier"', '<div id="hier"></div>')
   await page.evaluate(async () => {
     localStorage.setItem('probe.stand', 'in der Cloud')

@@ -9,6 +9,8 @@ export function addMissing(): void {
   })
   // only plain records are cloned
   add(globalThis, { structuredClone: (record: unknown) => JSON.parse(JSON.stringify(record)) })
+  // where windows over the page are unknown, theirs is an element without a kind of its own
+  if (globalThis.document) add(Object.getPrototypeOf(document.createElement('dialog')), ofDialogs)
 }
 
 export const ofLists = {
@@ -33,6 +35,33 @@ export const ofLists = {
     const copy = [...this]
     copy[index < 0 ? copy.length + index : index] = value
     return copy
+  },
+}
+
+/** Their own styles put them on top and hide them while they are closed. */
+const ofDialogs = {
+  showModal(this: HTMLDialogElement): void {
+    this.open = true
+    this.setAttribute('open', '')
+    // taps reach nothing behind it
+    document.body.style.pointerEvents = 'none'
+    this.style.pointerEvents = 'auto'
+    this.onclick = event => {
+      const answer = (event.target as Element).closest<HTMLButtonElement>('form[method=dialog] button')
+      if (answer?.type !== 'submit') return
+      event.preventDefault()
+      this.returnValue = answer.value
+      this.close()
+    }
+    const first = this.querySelector<HTMLElement>('[autofocus]') ?? this.querySelector('button')
+    first?.focus({ preventScroll: true })
+  },
+  close(this: HTMLDialogElement): void {
+    if (!this.open) return
+    this.open = false
+    this.removeAttribute('open')
+    document.body.style.pointerEvents = ''
+    this.dispatchEvent(new Event('close'))
   },
 }
 

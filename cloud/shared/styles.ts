@@ -7,7 +7,9 @@ import { element } from './elements.ts'
  */
 export function addStyles(id: string, rules: string): void {
   if (document.getElementById(id)) return
-  const textContent = `@layer ${id} {${rules.replaceAll(';', ' !important;')}}`
+  const important = rules.replaceAll(';', ' !important;')
+  // iPhones of early 2022 know no layers, and would leave out all that stands in one
+  const textContent = 'CSSLayerBlockRule' in globalThis ? `@layer ${id} {${important}}` : important
   document.head.append(element('style', { id, textContent }))
 }
 
