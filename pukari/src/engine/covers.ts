@@ -3,7 +3,16 @@
  * each frame: no garbage.
  */
 import { Filled } from './covers/filled.ts'
-import { BEFORE, dissolving, dissolvingPlant, GONE, NARROWEST, STEP, shown } from './materials/dissolve.ts'
+import {
+  BEFORE,
+  dissolving,
+  dissolvingPlant,
+  GONE,
+  NARROWEST,
+  STEP,
+  shown,
+  WIDE,
+} from './materials/dissolve.ts'
 import { THREE } from './three.ts'
 
 /** Whom the picture is about: everybody between two hearts, in world coordinates. */
@@ -302,7 +311,7 @@ function somePlant({ mesh, width }: Plants): boolean {
     const x = places[at + 12]! - eye.x
     const z = places[at + 14]! - eye.z
     const scale = Math.hypot(places[at + 4]!, places[at + 5]!, places[at + 6]!)
-    const reach = width * scale + CROWN.margin
+    const reach = width * scale + CROWN.margin + Math.max(0, inPicture.r - WIDE)
     for (const heart of hearts) {
       const dx = heart.x - eye.x
       const dz = heart.z - eye.z

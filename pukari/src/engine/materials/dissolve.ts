@@ -67,6 +67,9 @@ const THINGS: ShaderPatch = {
   },
 }
 
+/** Metres around a group from which on more plants go than those that hide its middle. */
+export const WIDE = 1.6
+
 /** A plant goes as a whole too, the further the closer it stands to the line of sight. */
 const PLANTS: Omit<ShaderPatch, 'uniforms'> = {
   name: 'dissolve plant',
@@ -82,7 +85,8 @@ const PLANTS: Omit<ShaderPatch, 'uniforms'> = {
           // what stands right behind them hides nobody
           vec3 sight = heart * (1.0 - 1.0 / length(heart));
           float along = clamp(dot(foot.xz, sight.xz) / dot(sight.xz, sight.xz), 0.0, 1.0);
-          float off = distance(foot.xz, along * sight.xz) - crown.x;
+          // of a wide group the outermost are to be seen, too
+          float off = distance(foot.xz, along * sight.xz) - crown.x - along * max(0.0, uShown[0].w - ${WIDE});
           if (along * sight.y < foot.y + crown.y) vGone = max(vGone, 1.0 - smoothstep(0.3, 0.9, off));
         }
       #endif`,

@@ -77,15 +77,35 @@ function widen(camera: THREE.PerspectiveCamera, fov: number, share: number): voi
   camera.updateProjectionMatrix()
 }
 
+/** Height down to which nothing may hide a creature of scale 1, in metres: bushes are as tall as small ones. */
+const LOW = 0.25
+const middle = new THREE.Vector3()
+
 /** What stands before the fighters dissolves. */
-function clearView({ models, root }: BattleScene): void {
+function clearView(scene: BattleScene): void {
   inPicture.r = 0
-  for (const { base, side, scale } of models.values()) {
-    const end = side === 0 ? inPicture.from : inPicture.to
-    root.localToWorld(end.copy(base))
-    inPicture.floor = end.y
-    end.y += 0.7 * scale
-    inPicture.r = Math.max(inPicture.r, 1.1 * scale)
+  clearSide(scene, 0, inPicture.from)
+  clearSide(scene, 1, inPicture.to)
+}
+
+/** Around the middle of a side, as far as its outermost creature. */
+function clearSide({ models, root }: BattleScene, side: SideIndex, end: THREE.Vector3): void {
+  let count = 0
+  let low = 0
+  middle.set(0, 0, 0)
+  for (const model of models.values()) {
+    if (model.side !== side) continue
+    count++
+    middle.add(model.base)
+    low = Math.max(low, LOW * model.scale)
+  }
+  // where somebody fell, nothing comes back at once
+  if (count === 0) return
+  root.localToWorld(end.copy(middle.divideScalar(count)))
+  inPicture.floor = end.y
+  end.y += low
+  for (const { side: own, base, scale } of models.values()) {
+    if (own === side) inPicture.r = Math.max(inPicture.r, base.distanceTo(middle) + 1.1 * scale)
   }
 }
 
