@@ -187,8 +187,8 @@ export class Covers {
       const z = (min.z + max.z) / 2 - eye.z
       uGone.value[taken]!.set(x, z, (max.x - min.x) / 2 + RIM, (max.z - min.z) / 2 + RIM)
       // a porch carries whoever stands on it
-      const isWithin = isOver(whole, inPicture.from) || isOver(whole, inPicture.to)
-      const floor = isWithin ? Math.max(min.y, inPicture.floor) : min.y
+      const carries = isOver(whole, inPicture.from) || isOver(whole, inPicture.to)
+      const floor = carries ? Math.max(min.y, inPicture.floor) : min.y
       const isPiece = kind === 'piece'
       const from = floor + (isPiece ? -RIM : CARPET) - eye.y
       const to = isPiece ? max.y + RIM - eye.y : FAR
@@ -199,11 +199,11 @@ export class Covers {
 
   #takesPiece(piece: THREE.Box3): boolean {
     if (isTouched(piece) || isInFace(piece)) return true
-    // of a beam above the camera one doesn't see the end
-    if (piece.min.y > eye.y) return false
+    // of a beam that is higher than the camera one sees the end only from right below
+    if (piece.min.y > eye.y && !isOverhead(piece)) return false
     for (const { kind, gone, whole } of this.#houses) {
       if (kind === 'piece') return false
-      if (gone > 0 && !kind && whole.intersectsBox(piece) && !whole.containsBox(piece)) return true
+      if (gone > 0 && !kind && whole.intersectsBox(piece) && !isWithin(whole, piece)) return true
     }
     return false
   }
@@ -231,6 +231,13 @@ const upper = new THREE.Box3()
 /** Metres from one look at the line of sight to the next. */
 const LOOK = 0.4
 
+/** Whether one looks along below it. */
+function isOverhead({ min, max }: THREE.Box3): boolean {
+  upper.min.set(min.x, -FAR, min.z)
+  upper.max.set(max.x, FAR, max.z)
+  return crosses(upper, hearts[2], LOOK)
+}
+
 /** Whether the view that opens around the group reaches into a thing. */
 function isTouched(box: THREE.Box3): boolean {
   const { r, floor } = inPicture
@@ -248,6 +255,10 @@ function isTouched(box: THREE.Box3): boolean {
   }
   return false
 }
+
+/** Whether the whole piece goes with a house, of which the floor stays. */
+const isWithin = (house: THREE.Box3, piece: THREE.Box3): boolean =>
+  house.containsBox(piece) && piece.min.y > house.min.y + CARPET
 
 const isOver = ({ min, max }: THREE.Box3, { x, z }: THREE.Vector3): boolean =>
   x > min.x && x < max.x && z > min.z && z < max.z

@@ -99,7 +99,10 @@ function bakeChunk(
 /** Metres between the points at which the floor's shade is known. */
 const CELL = 0.125
 
-/** Darkens a floor softly where furniture stands on it or close above it, and along the walls. */
+/** Metres behind the walls where a floor lies in the dark. */
+const DARK = 4
+
+/** Darkens a floor softly where furniture stands on it or close above it, along the walls, and behind them. */
 export function shadeFloor(
   floor: THREE.BufferGeometry,
   furniture: THREE.BufferGeometry,
@@ -125,8 +128,12 @@ export function shadeFloor(
     const z = position.getZ(i)
     const column = Math.min(across - 1, Math.max(0, Math.round((x + w / 2) / CELL)))
     const row = Math.min(down - 1, Math.max(0, Math.round((z + d / 2) / CELL)))
-    const wall = Math.max(0, 1 - Math.min(w / 2 - Math.abs(x), d / 2 - Math.abs(z)) / 0.9)
-    const light = (1 - 0.72 * shade[row * across + column]!) * (1 - 0.3 * wall * wall)
+    const inside = Math.min(w / 2 - Math.abs(x), d / 2 - Math.abs(z))
+    const wall = Math.min(1, Math.max(0, 1 - inside / 0.9))
+    const light =
+      (1 - 0.72 * shade[row * across + column]!) *
+      (1 - 0.3 * wall * wall) *
+      Math.min(1, Math.max(0, 1 + inside / DARK))
     colour.setXYZ(i, colour.getX(i) * light, colour.getY(i) * light, colour.getZ(i) * light)
   }
 }

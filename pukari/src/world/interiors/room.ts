@@ -15,6 +15,8 @@ interface RoomColours {
 /** Metres that one repeat of a texture covers. */
 const FLOOR_REPEAT = 4
 const WALL_REPEAT = 0.8
+/** Metres by which the floor goes on behind the walls, where the camera may stand. */
+const BEHIND = 4
 
 export function room(draft: Draft, { wall, floor, trim, floorKind = 'tile' }: RoomColours): void {
   const { w, d, h } = draft.place
@@ -24,7 +26,7 @@ export function room(draft: Draft, { wall, floor, trim, floorKind = 'tile' }: Ro
       : floorKind === 'wood'
         ? floorTexture(times(floor, 0.9), floor, 6)
         : floorTexture(floor, times(floor, 0.92), 10)
-  draft.floor = surface(panel(w, d, 0.25, FLOOR_REPEAT).rotateX(-Math.PI / 2), floorMap)
+  draft.floor = surface(ground(w, d), floorMap)
   const sides = [
     panel(w, h, 0.5, WALL_REPEAT).translate(0, 0, -d / 2),
     panel(w, h, 0.5, WALL_REPEAT)
@@ -88,6 +90,22 @@ function panel(w: number, h: number, cell: number, repeat: number): THREE.Buffer
   const uv = plane.getAttribute('uv')
   for (let i = 0; i < uv.count; i++) uv.setXY(i, (uv.getX(i) * w) / repeat, (uv.getY(i) * h) / repeat)
   return plane
+}
+
+/** Fine inside, where it carries light and shade, and coarse around it. */
+function ground(w: number, d: number): THREE.BufferGeometry {
+  const strip = (width: number, depth: number, x: number, z: number) =>
+    panel(width, depth, 1, FLOOR_REPEAT).translate(x, -z, 0)
+  const around = [-1, 1].flatMap(side => [
+    strip(w + 2 * BEHIND, BEHIND, 0, (side * (d + BEHIND)) / 2),
+    strip(BEHIND, d, (side * (w + BEHIND)) / 2, 0),
+  ])
+  const joined = join([panel(w, d, 0.25, FLOOR_REPEAT), ...around])
+  const { position, uv } = joined.attributes
+  for (let i = 0; i < uv!.count; i++) {
+    uv!.setXY(i, (position!.getX(i) + w / 2) / FLOOR_REPEAT, (position!.getY(i) + d / 2) / FLOOR_REPEAT)
+  }
+  return joined.rotateX(-Math.PI / 2)
 }
 
 /** Merges planes with all their attributes. */
