@@ -197,6 +197,31 @@ test.each([
   },
 )
 
+test.each(['schlummkoloss', 'ozeanwal'] as const)(
+  'in a hall, nothing hangs between the camera and whoever calls %s',
+  async own => {
+    const { scene } = newBattle()
+    await scene.buildStage(0, true)
+    const hall = [...scene.root.children]
+    Object.assign(scene.camera, { aspect: 0.46 })
+    const called = scene.spawnModel(makeMonster(own, 30, rng), 0, 0, false)
+    const met = scene.spawnModel(foe, 1, 0, false)
+    const player = scene.spawnTrainer({}, 0, 'Rio').root
+    watchThrow(scene)
+    scene.root.updateWorldMatrix(true, true)
+    const eye = scene.camera.position
+    for (const { x, z } of [called.base, met.base, player.position]) {
+      const way = new THREE.Vector3(x, 1, z).sub(eye)
+      const sight = new THREE.Raycaster(eye, way.clone().normalize(), 0, way.length())
+      // light hides nobody
+      const solid = sight
+        .intersectObjects<THREE.Mesh<THREE.BufferGeometry, THREE.Material>>(hall)
+        .filter(({ object }) => !object.material.transparent)
+      expect(solid).toEqual([])
+    }
+  },
+)
+
 test('a creature that is spawned again replaces its old figure', () => {
   const { scene } = newBattle()
   scene.buildWorldStage(wild)

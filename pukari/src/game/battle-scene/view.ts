@@ -10,11 +10,11 @@ const STEEPER = [0, 0.15, 0.3]
 /** In an upright window two beside each other are small: it rather looks down on both. */
 const STEEPER_UPRIGHT = [...STEEPER, 0.45]
 /** How much worse a view is for a turn of 1, for looking down by 1 more, and for a creature that it doesn't show. */
-const COST = { turn: 0.7, turnUpright: 2.2, steeper: 0.9, hidden: 1.2, legless: 0.6, close: 2 }
+const COST = { turn: 0.7, turnUpright: 2.2, steeper: 0.9, hidden: 1.2, legless: 0.6, close: 2, offStage: 2 }
 /** How far below its heart a creature's knees are, as a part of the way to the ground. */
 const KNEES = 0.7
-/** Metres around the middle of a stage of its own that no tree or column reaches into. */
-const OPEN = 13.6
+/** Metres around the middle of a stage of its own that no tree or column reaches into, and up to a hall's lamps. */
+const OPEN = { r: 13.6, h: 8.6 }
 
 /** Wings, ears and tails hide more than the body. */
 const WINGS = 1.2
@@ -58,6 +58,7 @@ export function findSide(
         }
         for (const other of others) cost += COST.hidden * hiddenBehind(eye, one, other)
       }
+      if (!scene.inWorld && !isOnStage(eye)) cost += COST.offStage
       for (const { heart, r } of others) if (eye.distanceTo(heart) < r + TOO_CLOSE) cost += COST.close
       if (cost >= least) continue
       best = { yaw: yaw + turn, pitch: pitch + steeper }
@@ -85,14 +86,12 @@ function creaturesIn({ models }: BattleScene, who: Shot['who']): Body[] {
 
 const personAt = (feet: THREE.Vector3): Body => ({ heart: feet.clone().setY(feet.y + 1), r: PERSON })
 
-export const isOnStage = ({ x, z }: THREE.Vector3): boolean => Math.hypot(x, z) <= OPEN
+export const isOnStage = ({ x, y, z }: THREE.Vector3): boolean => Math.hypot(x, z) <= OPEN.r && y <= OPEN.h
 
-/** Before the columns and trees of a stage of its own. */
+/** Before the columns and trees of a stage of its own, and below its lamps. */
 export function stayOnStage(place: THREE.Vector3): void {
-  if (isOnStage(place)) return
-  const away = Math.hypot(place.x, place.z)
-  place.x *= OPEN / away
-  place.z *= OPEN / away
+  const near = Math.min(1, OPEN.r / Math.hypot(place.x, place.z))
+  place.set(place.x * near, Math.min(place.y, OPEN.h), place.z * near)
 }
 
 const sight = new THREE.Vector3()
