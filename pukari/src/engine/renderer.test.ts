@@ -49,3 +49,15 @@ test('while shaders are built the last picture stays, even when the phone is tur
   renderer.render(scene, camera)
   expect(done).toEqual(['emptied at 390', 'drawn'])
 })
+
+test('while shaders are built only endless movements stand still: cinema bars that leave must be gone afterwards', () => {
+  const held: string[] = []
+  const animation = (name: string, endTime: number) => ({
+    playState: 'running',
+    effect: { getComputedTiming: () => ({ endTime }) },
+    pause: () => held.push(name),
+  })
+  vi.stubGlobal('document', { getAnimations: () => [animation('bars', 500), animation('star', Infinity)] })
+  new Renderer(canvas, 'low').precompile(scene, camera)
+  expect(held).toEqual(['star'])
+})

@@ -183,15 +183,19 @@ export class Renderer {
 /**
  * Stops what moves on the page until the answered function is called. A scene's first picture asks a hundred things
  * about its shaders, and without a graphics card each answer comes after one more picture of the whole page.
+ * What soon ends by itself goes on: held in its last moment it would begin again, and browsers may never move it then.
  */
 function pausePage(): () => void {
-  const moving = document.getAnimations().filter(({ playState }) => playState === 'running')
+  const moving = document.getAnimations().filter(isEndless)
   for (const animation of moving) animation.pause()
   return () => {
     // what has ended meanwhile must not begin again
     for (const animation of moving) if (animation.playState === 'paused') animation.play()
   }
 }
+
+const isEndless = ({ playState, effect }: Animation): boolean =>
+  playState === 'running' && effect?.getComputedTiming().endTime === Infinity
 
 /** Shaders are built with or without shadows. Left as they are, they would go on showing the last ones. */
 function renewShaders(scene: THREE.Scene): void {
