@@ -28,7 +28,10 @@ export function panel(
   body: Children,
   { tabs, active, onTab, hints = HINTS, close = 'Schließen', small, class: cls }: PanelOptions = {},
 ): HTMLElement {
-  const cross = close && h('button.close', { type: 'button', 'aria-label': close, onclick: leave }, '✕')
+  // by its key, whoever closes one screen after the other in a hurry is understood
+  const cross =
+    close &&
+    h('button.close', { type: 'button', 'aria-label': close, dataset: { key: close }, onclick: leave }, '✕')
   const tab = ([id, label]: readonly [string, string]) =>
     h(
       'button.tab',
