@@ -155,7 +155,7 @@ export interface World {
   readonly cam: { yaw: number; pitch: number; dist: number; target: THREE.Vector3 }
   readonly player: Figure | null
   /** What the player can use now. */
-  readonly near: { readonly label: string; readonly prompt?: string } | null
+  readonly near: { readonly id: string; readonly label: string; readonly prompt?: string } | null
   readonly wild: readonly { id: string; lv: number; g?: 'm' | 'w'; c: Creature }[]
   readonly npcs: readonly {
     talk?: string | undefined

@@ -51,6 +51,9 @@ export class HUD {
   ])
   readonly #touch: ReturnType<typeof createTouchControls>
   #noticeTimer = 0
+  /** Ids of what the player stands before, and of what they last turned to. */
+  #faced = ''
+  #addressed = ''
 
   constructor(game: Game) {
     this.game = game
@@ -156,9 +159,12 @@ export class HUD {
 
   #writePrompt(): void {
     const { ui, world, busy } = this.game
-    const near = busy || ui.blocking ? null : world.near
+    const waits = busy || ui.blocking
+    const near = waits ? null : world.near
+    if (near) this.#faced = near.id
+    else if (waits) this.#addressed = this.#faced
     this.#prompt.classList.toggle('hidden', !near)
-    this.#touch.setAction(near ? (near.prompt ?? 'Aktion') : 'Aktion')
+    this.#touch.setAction(near?.prompt ?? 'Aktion', near !== null && near.id !== this.#addressed)
     if (!near) return
     this.setText(this.#promptKey, ui.hint('confirm'))
     this.setText(this.#promptText, `${near.prompt ?? 'Interagieren'}: ${near.label}`)

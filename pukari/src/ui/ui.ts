@@ -60,8 +60,9 @@ export class UI implements ScreenStack {
     this.settings = options
     this.voice = new Voice(options, audio)
     root.append(this.toastBox, this.#cover)
-    // in battles a second tap may well be for the move that has come there
-    guardHaste('.bacts')
+    // In battles a second tap may well be for the move that has come there. A tap too many doesn't begin the same
+    // talk again, but whoever has gone on to somebody else means them.
+    guardHaste('.bacts, .elsewhere')
     this.#followPointer()
   }
 

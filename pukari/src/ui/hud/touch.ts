@@ -12,8 +12,8 @@ export interface TouchControls {
   readonly shown: boolean
   /** `inWorld`: whether there is anything to control. */
   show(inWorld: boolean): void
-  /** What the large button does now. */
-  setAction(verb: string): void
+  /** What the large button does now, and whether to another thing than when it was last pressed. */
+  setAction(verb: string, elsewhere: boolean): void
 }
 
 export function createTouchControls(game: Pick<Game, 'audio' | 'input'>): TouchControls {
@@ -54,7 +54,8 @@ export function createTouchControls(game: Pick<Game, 'audio' | 'input'>): TouchC
       shown = now
       el.classList.toggle('hidden', !now)
     },
-    setAction(verb) {
+    setAction(verb, elsewhere) {
+      act.classList.toggle('elsewhere', elsewhere)
       if (verb === action) return
       action = verb
       act.textContent = verb.replace(PREFIX, '$&\u00ad')
