@@ -233,6 +233,44 @@ test('A thumb that hurries a talk leaves the question behind it unanswered, unti
   await expect.poll(() => page.title()).toBe('Antwort 0')
 })
 
+test('What can’t be taken back is answered by no thumb that never rests, nor by two in turns', async () => {
+  const page = await openOnPhone('screen=toast')
+  const ask = () =>
+    page.evaluate(() => {
+      document.title = 'open'
+      __pukari.ui
+        .ask(['Hm.', 'Platz 1 löschen?'], ['Abbrechen', 'Löschen'], { cancelIndex: 0 })
+        .then(answer => (document.title = `Antwort ${answer}`))
+    })
+  await ask()
+  await page.tap('.dlg')
+  await page.tap('.dlg')
+  const remove = await middleOf(page, '.choice:last-child')
+  await page.evaluate(() => __pukari.ui.clear())
+
+  await ask()
+  await hammer(page, remove, 12)
+  expect(await page.title()).toBe('open')
+  await page.evaluate(() => __pukari.ui.clear())
+
+  await ask()
+  const left = { ...remove, x: remove.x - 40 }
+  await hammer(page, [left, { ...remove, x: remove.x + 40 }], 12)
+  expect(await page.title()).toBe('open')
+  await page.waitForTimeout(500)
+  await page.touchscreen.tap(left.x, left.y)
+  await expect.poll(() => page.title()).toBe('Antwort 1')
+})
+
+test('Whoever closes one screen after the other in a hurry is understood', async () => {
+  const page = await openOnPhone('screen=menu&tab=team')
+  const depth = () => page.evaluate(() => __pukari.ui.stack.length)
+  await page.tap('.panel .focusable:not(.tab)')
+  await expect.poll(depth).toBe(2)
+  await hammer(page, await middleOf(page, '.screen:last-of-type .close'), 2)
+  expect(await depth()).toBe(0)
+})
+
 test('A key or a controller’s button that hurries a talk answers no question either', async () => {
   const { page } = await open('screen=toast')
   await page.evaluate(() => {

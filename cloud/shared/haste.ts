@@ -11,6 +11,8 @@ export const HASTE = 350
 const SPREAD = 40
 /** Milliseconds after which even those who never stop tapping have seen what came, and mean it. */
 export const INSISTENCE = 2000
+/** What can't be taken back waits until the thumb has rested, however long it taps. */
+const GRAVE = '.danger, .grave'
 
 const PRESSABLE = 'button, a, input, select, label, summary, .focusable, .hint'
 /** Pixels: hardly anything to press is smaller. */
@@ -24,48 +26,77 @@ interface Sight {
   readonly stood: string | null
 }
 
+/** A thumb that has tapped somewhere. */
+interface Tap {
+  readonly x: number
+  readonly y: number
+  /** When it last hit something that counted. */
+  readonly at: number
+  /** What could be pressed around it then. */
+  readonly seen: readonly Sight[]
+  /** Whether it came down on something that counted, not on the picture or in vain. */
+  readonly hit: boolean
+  pointer: number
+  lifted: number
+}
+
 /** Parts of the page that match `spared` see to it themselves. */
 export function guardHaste(spared = ':not(*)'): void {
-  /** The last tap that counted, and what could be pressed around it. */
-  let last = { x: 0, y: 0, at: Number.NEGATIVE_INFINITY }
-  let seen: readonly Sight[] = []
-  let finger = 0
-  let lifted = Number.NEGATIVE_INFINITY
+  /** The latest first. Who drums with both thumbs has two. */
+  let taps: readonly Tap[] = []
   let dropped = false
 
   const press = (event: PointerEvent) => {
     dropped = false
-    if (event.pointerType !== 'touch') return
-    const { clientX: x, clientY: y, timeStamp: at, target } = event
+    if (event.pointerType !== 'touch') {
+      taps = []
+      return
+    }
+    const { clientX: x, clientY: y, timeStamp: at, target, pointerId: pointer } = event
     const thing = pressable(target)
-    const hurried = at - lifted < HASTE && Math.hypot(x - last.x, y - last.y) < SPREAD
+    // thumbs that drum in turns have twice the time; one that has hit something elsewhere is on its way
+    const turn = taps.findIndex(
+      (tap, i) => Math.hypot(x - tap.x, y - tap.y) < SPREAD && (i === 0 || !taps[0]?.hit),
+    )
+    const last = taps[turn]
+    const hurried = last !== undefined && at - last.lifted < HASTE * (turn + 1)
     dropped =
       hurried &&
-      at - last.at < INSISTENCE &&
       thing !== null &&
+      (at - last.at < INSISTENCE || thing.matches(GRAVE)) &&
       !thing.closest(spared) &&
-      !seen.some(before => holds(before.box, x, y) && isSame(before, thing))
-    finger = event.pointerId
-    lifted = at
+      !last.seen.some(before => holds(before.box, x, y) && isSame(before, thing))
+    const others = taps.filter(tap => tap !== last).slice(0, 1)
     if (dropped) {
+      taps = [{ ...last!, hit: false, pointer, lifted: at }, ...others]
       drop(event)
       return
     }
-    last = { x, y, at }
     const near = around(x, y, thing)
     // a thumb that hurries on and hits nothing has not seen what came beside it
-    seen = hurried && !thing ? seen.filter(before => near.some(now => isSame(before, now.thing))) : near
+    const seen =
+      hurried && !thing ? last.seen.filter(before => near.some(now => isSame(before, now.thing))) : near
+    taps = [{ x, y, at, seen, hit: thing !== null, pointer, lifted: at }, ...others]
   }
   const lift = ({ pointerId, timeStamp }: PointerEvent) => {
-    if (pointerId === finger) lifted = timeStamp
+    const tap = taps.find(({ pointer }) => pointer === pointerId)
+    if (tap) tap.lifted = timeStamp
   }
   const click = (event: MouseEvent) => {
     // keyboards and screen readers click without a finger, and count no clicks
-    if (dropped && event.isTrusted && event.detail > 0) drop(event)
+    if (event.isTrusted && event.detail > 0 && (dropped || cameMeanwhile(event.target))) drop(event)
   }
   document.addEventListener('pointerdown', press, { capture: true })
   document.addEventListener('pointerup', lift, { capture: true })
   document.addEventListener('click', click, { capture: true })
+
+  /** Whether it has come under a finger that was already down on the picture. */
+  function cameMeanwhile(target: EventTarget | null): boolean {
+    const [tap] = taps
+    const thing = pressable(target)
+    if (!tap || tap.hit || !thing || thing.closest(spared)) return false
+    return !tap.seen.some(before => isSame(before, thing))
+  }
 }
 
 function drop(event: Event): void {

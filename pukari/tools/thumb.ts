@@ -19,21 +19,22 @@ export async function middleOf(page: Page, selector: string): Promise<Place> {
 }
 
 /**
- * Taps on one place, four times a second. The touches themselves say when they were, so a slow machine hurries as
+ * Taps on one place, or on several in turns, four times a second. The touches themselves say when they were, so a slow machine hurries as
  * well.
  */
-export async function hammer(page: Page, finger: Place, times = 5): Promise<void> {
+export async function hammer(page: Page, places: Place | readonly Place[], times = 5): Promise<void> {
+  const fingers = [places].flat()
   const browser = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchEnd', timestamp: number) =>
+  const touch = (type: 'touchStart' | 'touchEnd', timestamp: number, finger?: Place) =>
     browser.send('Input.dispatchTouchEvent', {
       type,
-      touchPoints: type === 'touchStart' ? [finger] : [],
+      touchPoints: finger ? [finger] : [],
       timestamp,
     })
   const begin = Date.now() / 1000
   for (let i = 0; i < times; i++) {
     const at = begin + i * PAUSE
-    await touch('touchStart', at)
+    await touch('touchStart', at, fingers[i % fingers.length])
     await touch('touchEnd', at + CONTACT)
     // what a tap brings is there before the next one
     await page.evaluate(async () => {

@@ -115,7 +115,12 @@ export function openDialogue(
       'div.choices.scroll',
       null,
       choices.map((label, index) =>
-        h('button.choice.focusable', { type: 'button', onclick: () => close(index) }, label),
+        h(
+          'button.choice.focusable',
+          // whoever never stops tapping gets the answer that the question begins on, or none
+          { type: 'button', class: index !== focus && 'grave', onclick: () => close(index) },
+          label,
+        ),
       ),
     )
     el.prepend(answers)
@@ -137,7 +142,7 @@ export function openDialogue(
     const direction = input.nav()
     const confirm = input.pressed('confirm')
     const back = input.pressed('back')
-    const hurried = (confirm || back) && isHurried()
+    const hurried = (confirm || back) && isHurried(confirm ? focus : cancelIndex)
     if (!answers) {
       if (confirm || back) advance()
       return true
@@ -160,9 +165,9 @@ export function openDialogue(
   }
 
   /** Whether the press was only meant to hurry the talk on. */
-  function isHurried(): boolean {
+  function isHurried(answer: number | undefined): boolean {
     const now = performance.now()
-    const hurried = now - pressed < HASTE && now - asked < INSISTENCE
+    const hurried = now - pressed < HASTE && (now - asked < INSISTENCE || answer !== focus)
     pressed = now
     return hurried
   }

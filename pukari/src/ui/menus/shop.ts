@@ -93,7 +93,7 @@ export function openShop(game: Game, clerk: string): Promise<void> {
         // whoever sells one after the other must not go on with the next ware
         screen.redraw(selling && count(save.bag, key) === 0 ? 'Verkaufen' : key)
       },
-      { dataset: { key } },
+      { class: selling && 'grave', dataset: { key } },
     )
   }
 }
