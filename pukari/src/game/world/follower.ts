@@ -24,6 +24,8 @@ const MOUNTED_GAIT = 0.6
 /** Metres of height from which on it would hide the player, and metres to the side that it keeps then. */
 const TALL = 0.95
 const ASIDE = 1.3
+/** The camera of a talk stands so low that smaller ones are in the way, too. */
+const TALL_IN_TALK = 0.4
 /** Metres around the middle of a large companion that hide what is behind it. */
 const GIRTH = 0.75
 /** Head, horns and wings, as a part of its height. */
@@ -115,13 +117,16 @@ function follow(world: World, dt: number): void {
   const share = Math.min(1, pace * dt)
   position.x += dx * share
   position.z += dz * share
-  if (heightOf(c) > TALL) giveView(world, position, Math.min(1, SIDESTEP * dt))
+  if (isTall(world)) giveView(world, position, Math.min(1, SIDESTEP * dt))
   c.setMoving(pace)
   position.y += (world.height(position.x, position.z) - position.y) * Math.min(1, RISE * dt)
   if (distance > BESIDE) turnTowards(c.root, Math.atan2(dx, dz), TURN * dt)
 }
 
 const heightOf = ({ bodyTop = 1, root }: Creature): number => bodyTop * root.scale.y
+
+const isTall = ({ follower, cam }: World): boolean =>
+  heightOf(follower!.c) > (cam.talk.npc ? TALL_IN_TALK : TALL)
 
 /** Steps out of the line from the camera to the player, and to whoever talks with them. */
 function giveView(world: World, position: THREE.Vector3, share: number): void {
@@ -145,10 +150,11 @@ function giveView(world: World, position: THREE.Vector3, share: number): void {
 }
 
 /** Whether the camera can't see the player, or whoever talks with them, for a large companion. */
-function hidesSomebody({ follower, player, cam, camera }: World): boolean {
+function hidesSomebody(world: World): boolean {
+  if (!isTall(world)) return false
+  const { follower, player, cam, camera } = world
   const { c } = follower!
   const height = heightOf(c)
-  if (height < TALL) return false
   const { position: eye } = camera
   for (const figure of [player!, cam.talk.npc?.ch]) {
     if (!figure) continue

@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { createRng } from '../../core/rng.ts'
 import { DEFAULTS } from '../../core/settings.ts'
 import { companionGone } from '../../engine/materials/dissolve.ts'
+import { THREE } from '../../engine/three.ts'
 import { ensure } from '../../logic/cheats.ts'
 import { makeMonster } from '../../logic/monster.ts'
 import { newWorld, openField } from './fixtures.ts'
@@ -248,6 +249,18 @@ test('while the player stands on an upright phone, a large companion waits besid
     }
     expect(position.distanceTo(player)).toBeLessThan(2.5)
   }
+})
+
+test('in a talk a small companion makes room, too', () => {
+  stand(10, 20)
+  world.refreshFollower()
+  const root = new THREE.Object3D()
+  root.position.set(12, 0, 20)
+  Object.assign(world.cam.talk, { npc: { ch: { root } }, yaw: 0 })
+  const { position } = world.follower!.c.root
+  position.set(10, 0, 21.3)
+  for (let t = 0; t < 2; t += 0.05) updateFollower(world, 0.05, 0)
+  expect(position.x).toBeLessThan(9.1)
 })
 
 test('where a large companion has no room to step aside, it dissolves before the player', () => {
