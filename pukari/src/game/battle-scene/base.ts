@@ -45,6 +45,8 @@ export abstract class BattleScene {
   foeCh: Actor | null = null
   /** The battle is fought where the player stands. */
   inWorld = false
+  /** Metres above the floor of a stage of its own to which the camera may rise. */
+  ceiling = Number.POSITIVE_INFINITY
   /** What the world shows again afterwards. */
   hidden: THREE.Object3D[] = []
   /** The player keeps sitting on the mount. */

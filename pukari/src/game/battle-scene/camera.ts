@@ -49,7 +49,7 @@ export function moveCamera(scene: BattleScene, dt: number): void {
     position.y += (Math.random() - 0.5) * scene.shake * UPRIGHT
   }
   look.copy(lookCur)
-  if (!inWorld) stayOnStage(position)
+  if (!inWorld) stayOnStage(scene, position)
   else {
     root.localToWorld(position)
     root.localToWorld(look)
@@ -152,7 +152,7 @@ function place(scene: BattleScene, target: CameraTarget, parts: readonly [Part, 
     lens.updateProjectionMatrix()
     for (const { side, opening } of who) see(lens.projectionMatrix.elements, parts[side], opening)
     frame(who, yaw, pitch, pos)
-    if (scene.inWorld || isOnStage(pos)) break
+    if (scene.inWorld || isOnStage(scene, pos)) break
   }
   look.set(0, 0, 0)
   for (const { corners } of who) for (const corner of corners) look.add(corner as THREE.Vector3)

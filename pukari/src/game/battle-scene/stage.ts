@@ -5,7 +5,7 @@ import { THREE } from '../../engine/three.ts'
 import type { SideIndex } from '../../logic/battle.ts'
 import type { BattleScene } from './base.ts'
 import { creatureSpot } from './spots.ts'
-import { buildHall } from './stage/hall.ts'
+import { BELOW_LAMPS, buildHall } from './stage/hall.ts'
 import { buildMeadow } from './stage/meadow.ts'
 import { setOf } from './stage/set.ts'
 
@@ -13,6 +13,7 @@ import { setOf } from './stage/set.ts'
 export async function buildStage(scene: BattleScene, region: number, indoor: boolean): Promise<void> {
   const root = emptyStage(scene)
   scene.scene.add(root)
+  scene.ceiling = indoor ? BELOW_LAMPS : Number.POSITIVE_INFINITY
   const set = setOf(scene, region, indoor)
   await (indoor ? buildHall : buildMeadow)(set, paced())
 }

@@ -13,8 +13,8 @@ const STEEPER_UPRIGHT = [...STEEPER, 0.45]
 const COST = { turn: 0.7, turnUpright: 2.2, steeper: 0.9, hidden: 1.2, legless: 0.6, close: 2, offStage: 2 }
 /** How far below its heart a creature's knees are, as a part of the way to the ground. */
 const KNEES = 0.7
-/** Metres around the middle of a stage of its own that no tree or column reaches into, and up to a hall's lamps. */
-const OPEN = { r: 13.6, h: 8.6 }
+/** Metres around the middle of a stage of its own that no tree or column reaches into. */
+const OPEN = 13.6
 
 /** Wings, ears and tails hide more than the body. */
 const WINGS = 1.2
@@ -58,7 +58,7 @@ export function findSide(
         }
         for (const other of others) cost += COST.hidden * hiddenBehind(eye, one, other)
       }
-      if (!scene.inWorld && !isOnStage(eye)) cost += COST.offStage
+      if (!scene.inWorld && !isOnStage(scene, eye)) cost += COST.offStage
       for (const { heart, r } of others) if (eye.distanceTo(heart) < r + TOO_CLOSE) cost += COST.close
       if (cost >= least) continue
       best = { yaw: yaw + turn, pitch: pitch + steeper }
@@ -86,12 +86,13 @@ function creaturesIn({ models }: BattleScene, who: Shot['who']): Body[] {
 
 const personAt = (feet: THREE.Vector3): Body => ({ heart: feet.clone().setY(feet.y + 1), r: PERSON })
 
-export const isOnStage = ({ x, y, z }: THREE.Vector3): boolean => Math.hypot(x, z) <= OPEN.r && y <= OPEN.h
+export const isOnStage = ({ ceiling }: BattleScene, { x, y, z }: THREE.Vector3): boolean =>
+  Math.hypot(x, z) <= OPEN && y <= ceiling
 
 /** Before the columns and trees of a stage of its own, and below its lamps. */
-export function stayOnStage(place: THREE.Vector3): void {
-  const near = Math.min(1, OPEN.r / Math.hypot(place.x, place.z))
-  place.set(place.x * near, Math.min(place.y, OPEN.h), place.z * near)
+export function stayOnStage({ ceiling }: BattleScene, place: THREE.Vector3): void {
+  const near = Math.min(1, OPEN / Math.hypot(place.x, place.z))
+  place.set(place.x * near, Math.min(place.y, ceiling), place.z * near)
 }
 
 const sight = new THREE.Vector3()

@@ -21,6 +21,8 @@ const COLUMN_RING = 15
 /** Metres from the middle, and the height at which the roof begins. */
 const WALL = 18.8
 const EAVES = 9
+/** Metres above the floor that are free of lamps. */
+export const BELOW_LAMPS = 8.6
 /** The far end, which is seen behind the opponent. */
 const FAR = Math.atan2(0.63, -0.78)
 
