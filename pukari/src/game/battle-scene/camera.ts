@@ -80,12 +80,15 @@ function widen(camera: THREE.PerspectiveCamera, fov: number, share: number): voi
 /** Height down to which nothing may hide a creature of scale 1, in metres: bushes are as tall as small ones. */
 const LOW = 0.25
 const middle = new THREE.Vector3()
+const ACROSS = [0, 5] as const
 
 /** What stands before the fighters dissolves. */
 function clearView(scene: BattleScene): void {
   inPicture.r = 0
   clearSide(scene, 0, inPicture.from)
   clearSide(scene, 1, inPicture.to)
+  clearPeople(scene, 0, inPicture.from)
+  clearPeople(scene, 1, inPicture.to)
 }
 
 /** Around the middle of a side, as far as its outermost creature. */
@@ -107,6 +110,22 @@ function clearSide({ models, root }: BattleScene, side: SideIndex, end: THREE.Ve
   for (const { side: own, base, scale } of models.values()) {
     if (own === side) inPicture.r = Math.max(inPicture.r, base.distanceTo(middle) + 1.1 * scale)
   }
+}
+
+/** People stand far behind their creatures: a picture of them is clear as far as to them. */
+function clearPeople({ camTarget: { shot }, root }: BattleScene, side: SideIndex, end: THREE.Vector3): void {
+  if (!shot) return
+  let count = 0
+  middle.set(0, 0, 0)
+  for (const { side: own, model, corners } of shot.who) {
+    if (model || own !== side) continue
+    count++
+    // two corners of the floor that lie across from each other
+    for (const i of ACROSS) middle.add(corners[i] as THREE.Vector3)
+  }
+  if (count === 0) return
+  root.localToWorld(end.copy(middle.divideScalar(ACROSS.length * count)))
+  end.y += LOW
 }
 
 /** Sends the camera to where all of them can be seen, from about that side. */

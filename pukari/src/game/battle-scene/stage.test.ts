@@ -2,6 +2,7 @@ import '../../world/fixtures/page.ts'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createRng } from '../../core/rng.ts'
 import type { Figure } from '../../engine/characters.ts'
+import { inPicture } from '../../engine/covers.ts'
 import { THREE } from '../../engine/three.ts'
 import { createBattle } from '../../logic/battle.ts'
 import { makeMonster } from '../../logic/monster.ts'
@@ -187,6 +188,8 @@ test.each([
     scene.update(0)
     scene.camera.updateMatrixWorld()
     expect(root.visible).toBe(true)
+    // trees and bushes give way as far as to the player
+    expect(inPicture.from.distanceTo(root.getWorldPosition(new THREE.Vector3()))).toBeLessThan(1)
     const at = (base: THREE.Vector3, height: number) =>
       scene.root.localToWorld(base.clone().setY(height)).project(scene.camera)
     const [player, called, met] = [at(root.position, 1.7), at(mine.base, 0.6), at(foe.base, 0.6)]
