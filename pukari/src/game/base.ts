@@ -56,8 +56,8 @@ export class GameBase {
   onlineOpen = false
   /** Milliseconds of the page's time before which the guild starts no ambush. */
   ambushCool = 0
-  /** The region whose puzzle hint was shown last. */
-  riddleHinted: number | null = null
+  /** The puzzle hint that was shown last, and what takes it away. */
+  riddle: { readonly region: number; forget(): void } | null = null
   /** Metres walked that don't make a step yet. */
   metresWalked = 0
   readonly ledger = newLedger()

@@ -116,6 +116,7 @@ export async function battle(game: Game, request: BattleRequest): Promise<Battle
 /** Gives the function that opens it: until then the battle gets ready behind it. */
 async function swirl(game: Game, { kind, music }: BattleRequest): Promise<() => void> {
   const { ui, audio } = game
+  game.riddle?.forget()
   const cover = h('div.swirl')
   ui.root.append(cover)
   audio.play(music ?? (kind === 'wild' ? 'battle' : 'trainer'), { restart: true })

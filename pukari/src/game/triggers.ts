@@ -29,12 +29,15 @@ export function storyTriggers(game: Game): void {
       return
     }
   }
-  if (!puzzle || game.riddleHinted === region || save.puzzles[`region:${region}`]) return
-  if (Math.hypot(x - puzzle.x, z - puzzle.z) >= PUZZLE_NEAR) return
-  game.riddleHinted = region
+  if (!puzzle || save.puzzles[`region:${region}`]) return
+  const away = Math.hypot(x - puzzle.x, z - puzzle.z)
+  // whoever stands before its signs wants to see them
+  if (away < puzzle.size / 2) game.riddle?.forget()
+  if (game.riddle?.region === region || away >= PUZZLE_NEAR) return
   game.audio.sfx('item')
   const { name, hint } = REGIONS[region]!.puzzle
-  game.ui.toast(`${name}: ${hint} Mehr Tipps auf der Hinweistafel.`, '🧩')
+  const forget = game.ui.toast(`${name}: ${hint} Mehr Tipps auf der Hinweistafel.`, '🧩')
+  game.riddle = { region, forget }
 }
 
 export async function puzzleHint({ save, ui }: Game, region: number): Promise<void> {

@@ -127,14 +127,17 @@ export class UI implements ScreenStack {
     return true
   }
 
-  toast(text: string, icon = ''): void {
+  /** The answer takes it away before its time. */
+  toast(text: string, icon = ''): () => void {
     const stay = Math.max(SHORT_TOAST, READING_TIME * text.length)
     const line = h('div.toast', { style: { '--stay': `${stay}ms` } }, icon ? `${icon} ${text}` : text)
     // whoever taps on would cover the screen with one sentence
     for (const shown of [...this.toastBox.children])
       if (shown.textContent === line.textContent) shown.remove()
     this.toastBox.append(line)
-    setTimeout(() => line.remove(), stay + FADE_TIME)
+    const remove = () => line.remove()
+    setTimeout(remove, stay + FADE_TIME)
+    return remove
   }
 
   /** Settles once the picture is covered, or free again. */

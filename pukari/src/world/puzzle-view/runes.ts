@@ -11,6 +11,9 @@ import { drawSymbol } from './symbols.ts'
 const ROW = 0.5
 const MURALS = ROW - 3.2
 const QUARTER = Math.PI / 2
+/** Heights of the signs in metres: on the stones one sees them over one's own head, and the murals over the stones. */
+const SIGN = 1.95
+const MURAL = 2.5
 
 export function runes(site: Site, state: RunePuzzle): Pieces {
   addTiles(site, 6, 6, 2.1, 0x988b72, 0.025)
@@ -33,7 +36,7 @@ export function runes(site: Site, state: RunePuzzle): Pieces {
 
   const signs = Array.from({ length: 4 }, (_, symbol): [THREE.BufferGeometry, THREE.Material] => {
     const map = clueTexture(pen => drawSymbol(pen, symbol), `rune ${symbol}`)
-    const face = new THREE.PlaneGeometry(0.85, 0.85).translate(0, 0.95, 0.56).rotateY(symbol * QUARTER)
+    const face = new THREE.PlaneGeometry(0.85, 0.85).translate(0, SIGN, 0.56).rotateY(symbol * QUARTER)
     return [face, new THREE.MeshBasicMaterial({ map })]
   })
   // the sign that counts faces the player, who comes from the south
@@ -59,17 +62,17 @@ function pillarGeometry(): THREE.BufferGeometry {
   const square = (top: number, foot: number, h: number) =>
     new THREE.CylinderGeometry(top, foot, h, 4).rotateY(Math.PI / 4)
   return new Builder()
-    .add(square(0.72, 0.76, 1.6), 0xb8b0a0, matrix(0, 0.8, 0), { shade: 0.2 })
-    .add(square(0.84, 0.84, 0.14), 0xa89e8a, matrix(0, 1.66, 0))
-    .add(square(0.3, 0.84, 0.3), 0xc8c0b0, matrix(0, 1.86, 0))
+    .add(square(0.74, 0.76, 2.42), 0xb8b0a0, matrix(0, 1.21, 0), { shade: 0.2 })
+    .add(square(0.84, 0.84, 0.1), 0xa89e8a, matrix(0, 2.45, 0))
+    .add(square(0.4, 0.84, 0.12), 0xc8c0b0, matrix(0, 2.56, 0))
     .cyl(0.78, 0.88, 0.2, 0x8a8270, 0, 0.2, 0, 24)
     .build()
 }
 
 function addMural(site: Site, x: number, symbol: number): void {
   const { fixed } = site
-  fixed.box(1.6, 2.6, 0.3, 0xa89a80, x, 1.3, MURALS, 0, { shade: 0.25 })
-  fixed.box(1.9, 0.22, 0.5, 0x8a7e68, x, 2.66, MURALS)
+  fixed.box(1.6, 3.3, 0.3, 0xa89a80, x, 1.65, MURALS, 0, { shade: 0.25 })
+  fixed.box(1.9, 0.22, 0.5, 0x8a7e68, x, 3.36, MURALS)
   fixed.box(1.9, 0.24, 0.56, 0x8a7e68, x, 0.22, MURALS)
   const map = clueTexture(pen => {
     pen.fillStyle = '#d8c8a0'
@@ -77,6 +80,6 @@ function addMural(site: Site, x: number, symbol: number): void {
     drawSymbol(pen, symbol)
   }, `mural ${symbol}`)
   const painting = new THREE.Mesh(new THREE.PlaneGeometry(1.2, 1.2), new THREE.MeshBasicMaterial({ map }))
-  add(site, painting, x, 1.7, MURALS + 0.16)
+  add(site, painting, x, MURAL, MURALS + 0.16)
   blockCircle(site, x, MURALS, 0.8)
 }
