@@ -64,6 +64,7 @@ export class UI implements ScreenStack {
     // talk again, but whoever has gone on to somebody else means them.
     guardHaste('.bacts, .elsewhere')
     this.#followPointer()
+    this.#heedSecondThumb()
   }
 
   /** What no words cover. */
@@ -215,6 +216,21 @@ export class UI implements ScreenStack {
     return true
   }
 
+  /** Browsers make no click of a tap while another finger rests on the screen, such as on the joystick. */
+  #heedSecondThumb(): void {
+    let down: PointerEvent | null = null
+    document.addEventListener('pointerdown', event => {
+      down = event.isPrimary ? null : event
+    })
+    document.addEventListener('pointerup', ({ pointerId, clientX, clientY }) => {
+      if (down?.pointerId !== pointerId || !this.blocking) return
+      const { target } = down
+      const still = Math.hypot(clientX - down.clientX, clientY - down.clientY) < TAP
+      if (still && target instanceof HTMLElement) target.click()
+      down = null
+    })
+  }
+
   /** A screen that another one covers waits, even where it can still be seen. */
   #guardCovered(event: MouseEvent): void {
     const element = focusableAt(event.target)
@@ -222,6 +238,9 @@ export class UI implements ScreenStack {
     if (this.stack.some(screen => holds(screen, element))) event.stopImmediatePropagation()
   }
 }
+
+/** Pixels that a finger moves at most while it taps. */
+const TAP = 12
 
 type Lines = string | DialogueLine | readonly (string | DialogueLine)[]
 
