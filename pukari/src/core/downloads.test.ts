@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { type Download, Downloads, type Urgency } from './downloads.ts'
-import { fetchFile } from './fetch-file.ts'
+import { fetchFile, Refusal } from './fetch-file.ts'
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -15,18 +15,22 @@ const pass = (ms = 0) => vi.advanceTimersByTimeAsync(ms)
 /** Files by name, and those that are on their way. */
 function line() {
   const downloads = new Downloads()
-  const loading = new Map<string, { arrive: () => void; fail: () => void }>()
+  const loading = new Map<string, Record<'arrive' | 'fail' | 'refuse', () => void>>()
   const files = new Map<string, Download<string>>()
   const ask = (name: string, urgency: Urgency) => {
     const load = () =>
       new Promise<string>((resolve, reject) => {
-        loading.set(name, { arrive: () => resolve(name), fail: () => reject(new Error(name)) })
+        loading.set(name, {
+          arrive: () => resolve(name),
+          fail: () => reject(new Error(name)),
+          refuse: () => reject(new Refusal(name)),
+        })
       })
     const file = files.get(name) ?? downloads.add(load)
     files.set(name, file)
     return file.ask(urgency).catch(() => 'failed')
   }
-  const end = async (how: 'arrive' | 'fail', ...names: string[]) => {
+  const end = async (how: 'arrive' | 'fail' | 'refuse', ...names: string[]) => {
     for (const name of names) {
       loading.get(name)![how]()
       loading.delete(name)
@@ -105,6 +109,24 @@ test('the rests grow, but end when somebody looks at it or another file comes', 
   void ask('dog', 'soon')
   await pass()
   await end('arrive', 'dog')
+  expect(underway()).toEqual(['cat'])
+})
+
+test('a server that refuses a file is spared: neither looks nor the line nor another file hurry it', async () => {
+  const { downloads, ask, end, underway } = line()
+  void ask('cat', 'now')
+  await pass()
+  await end('refuse', 'cat')
+  await pass(2000)
+  await end('refuse', 'cat')
+  await pass(3999)
+  expect(await ask('cat', 'now')).toBe('failed')
+  downloads.tryAgain()
+  void ask('dog', 'now')
+  await pass()
+  await end('arrive', 'dog')
+  expect(underway()).toEqual([])
+  await pass(1)
   expect(underway()).toEqual(['cat'])
 })
 

@@ -1,4 +1,5 @@
 /** Brings files over the line: what is needed now comes first, few come at once, and what fails is tried again. */
+import { Refusal } from './fetch-file.ts'
 
 /** Somebody looks at it now, or will soon; or it comes whenever the line is free. */
 export type Urgency = 'now' | 'soon' | 'ahead'
@@ -26,6 +27,8 @@ interface Job {
   attempt: Promise<void>
   begin: () => void
   failures: number
+  /** By the server, which is spared: whatever happens here, the file rests for its time. */
+  refused: boolean
   /** In the page's time. */
   failed: number
   timer: ReturnType<typeof setTimeout> | undefined
@@ -50,6 +53,7 @@ export class Downloads {
       attempt: Promise.resolve(),
       begin: () => {},
       failures: 0,
+      refused: false,
       failed: 0,
       timer: undefined,
     }
@@ -66,7 +70,7 @@ export class Downloads {
   /** The line is back, so nothing rests any longer. */
   tryAgain(): void {
     for (const job of [...this.#jobs]) {
-      if (job.state !== 'resting') continue
+      if (job.state !== 'resting' || job.refused) continue
       job.failures = 0
       this.#queue(job)
     }
@@ -93,8 +97,9 @@ export class Downloads {
         for (const other of [...this.#jobs]) if (hasRested(other)) this.#queue(other)
         this.#plan()
       },
-      () => {
+      (error: unknown) => {
         job.state = 'resting'
+        job.refused = error instanceof Refusal
         job.failed = performance.now()
         const rest = Math.min(REST.longest, REST.first * 2 ** job.failures++)
         job.timer = setTimeout(() => this.#queue(job), rest)
@@ -134,8 +139,8 @@ export class Downloads {
   }
 }
 
-const hasRested = ({ state, failed }: Job): boolean =>
-  state === 'resting' && performance.now() - failed >= REST.first
+const hasRested = ({ state, refused, failed }: Job): boolean =>
+  state === 'resting' && !refused && performance.now() - failed >= REST.first
 
 /** Of the whole page. */
 export const downloads = new Downloads()

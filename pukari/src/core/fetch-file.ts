@@ -3,6 +3,9 @@
 /** Milliseconds without anything new after which nothing more will come. */
 const SILENCE = 12_000
 
+/** The line is there, but the server doesn't hand the file out. */
+export class Refusal extends Error {}
+
 export async function fetchFile(address: string): Promise<Blob> {
   const giveUp = new AbortController()
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -13,7 +16,7 @@ export async function fetchFile(address: string): Promise<Blob> {
   try {
     goOn()
     const response = await fetch(address, { signal: giveUp.signal })
-    if (!response.ok) throw new Error(`${response.status} ${address}`)
+    if (!response.ok) throw new Refusal(`${response.status} ${address}`)
     const reader = response.body!.getReader()
     const pieces: Uint8Array<ArrayBuffer>[] = []
     for (;;) {
