@@ -39,9 +39,10 @@ export function createSharing(card: HTMLElement, { shared, identified }: Surroun
     async signedIn(player) {
       const before = leftOf(player.uid).length
       await board.loadProfile(true)
+      const banned = board.shared() && (await isBanned(player.uid).catch(() => false))
       if (watch.player !== player) return
       uid = player.uid
-      status = unfinished() ? `⚠ ${UNFINISHED}` : ''
+      status = banned ? `⚠ ${BANNED}` : unfinished() ? `⚠ ${UNFINISHED}` : ''
       nickname.value = board.nick()
       draw()
       identified()
