@@ -1,21 +1,17 @@
 /** What every community page does before it is drawn, the legal ones too. */
-import { guardHaste, HASTE } from '../cloud/shared/haste.ts'
+import { guardHaste } from '../cloud/shared/haste.ts'
+import { ignoreEarlyTaps } from './kit/early-taps.ts'
 import { embedded } from './kit/embedded.ts'
 
 document.body.classList.toggle('embed', embedded())
+ignoreEarlyTaps()
 guardHaste()
 
 /** On a slow line the page stays for a while, and each further press would lead one page further back. */
 let leaving = false
-
-function appear(): void {
-  leaving = false
-  // whoever taps on hasn't seen this page yet, and means the one before
-  if (matchMedia('(pointer: coarse)').matches)
-    document.body.animate({ pointerEvents: ['none', 'none'] }, HASTE)
-}
-appear()
-addEventListener('pageshow', ({ persisted }) => persisted && appear())
+addEventListener('pageshow', ({ persisted }) => {
+  leaving &&= !persisted
+})
 
 document.addEventListener('click', ({ target }) => {
   if (!(target instanceof Element)) return
