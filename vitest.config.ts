@@ -17,7 +17,7 @@ export default defineConfig({
         test: {
           name: 'browser',
           include: ['tests/**/*.test.ts'],
-          exclude: ['tests/play.test.ts'],
+          exclude: ['tests/play.test.ts', 'tests/hammer.test.ts'],
           globalSetup: 'tests/built.ts',
           // a guard here, too: a busy machine may take a minute to open a page
           testTimeout: 180_000,
@@ -36,6 +36,16 @@ export default defineConfig({
           globalSetup: 'tests/built.ts',
           testTimeout: 1_800_000,
           sequence: { groupOrder: 2 },
+        },
+      },
+      {
+        test: {
+          // taps on every button, which takes minutes as well
+          name: 'hammer',
+          include: ['tests/hammer.test.ts'],
+          globalSetup: 'tests/built.ts',
+          testTimeout: 3_600_000,
+          sequence: { groupOrder: 3 },
         },
       },
     ],

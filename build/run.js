@@ -68,7 +68,7 @@ const commands = {
     installBrowser()
     check()
     node(...tsx, 'build/site.ts')
-    tool('vitest', 'run', '--project=!play', ...args)
+    tool('vitest', 'run', '--project=headless', '--project=browser', ...args)
   },
   play: args => {
     installBrowser()

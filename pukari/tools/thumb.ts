@@ -18,11 +18,22 @@ export async function middleOf(page: Page, selector: string): Promise<Place> {
   return { x: x + width / 2, y: y + height / 2 }
 }
 
+/** What a tap brings is there before the next one. */
+const drawn = (page: Page): Promise<void> =>
+  page.evaluate(async () => {
+    for (let i = 0; i < 2; i++) await new Promise(requestAnimationFrame)
+  })
+
 /**
- * Taps on one place, or on several in turns, four times a second. The touches themselves say when they were, so a slow machine hurries as
- * well.
+ * Taps on one place, or on several in turns, four times a second. The touches themselves say when they were, so a slow
+ * machine hurries as well.
  */
-export async function hammer(page: Page, places: Place | readonly Place[], times = 5): Promise<void> {
+export async function hammer(
+  page: Page,
+  places: Place | readonly Place[],
+  times = 5,
+  between = drawn,
+): Promise<void> {
   const fingers = [places].flat()
   const browser = await page.context().newCDPSession(page)
   const touch = (type: 'touchStart' | 'touchEnd', timestamp: number, finger?: Place) =>
@@ -36,10 +47,7 @@ export async function hammer(page: Page, places: Place | readonly Place[], times
     const at = begin + i * PAUSE
     await touch('touchStart', at, fingers[i % fingers.length])
     await touch('touchEnd', at + CONTACT)
-    // what a tap brings is there before the next one
-    await page.evaluate(async () => {
-      for (let i = 0; i < 2; i++) await new Promise(requestAnimationFrame)
-    })
+    await between(page)
   }
   await browser.detach()
   // what is tapped next comes later
