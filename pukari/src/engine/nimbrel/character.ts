@@ -137,7 +137,7 @@ export class NimbrelCharacter implements Figure {
 
   dispose(): void {
     this.#disposed = true
-    this.#substitute?.dispose?.()
+    this.#endSubstitute()
     this.#mixer?.stopAllAction()
   }
 
@@ -157,13 +157,17 @@ export class NimbrelCharacter implements Figure {
   #build(file: ModelFile, clips: ClipSet, items: readonly (ModelFile | undefined)[]): void {
     const body = dressAdventurer(file, this.look, items, this.outline, this.#near)
     setHeight(body, file, this.height)
-    if (this.#substitute) freeFigure(this.#substitute)
-    this.#substitute = null
+    this.#endSubstitute()
     this.root.add(body)
     this.#dims.legLen = 0.42 * this.height
     this.#clips = clips
     this.#mixer = new THREE.AnimationMixer(body)
     this.#show(0)
+  }
+
+  #endSubstitute(): void {
+    if (this.#substitute) freeFigure(this.#substitute)
+    this.#substitute = null
   }
 
   /** Fades to the clip that it wants to show now. */

@@ -6,10 +6,16 @@ import { markShared } from '../dispose.ts'
 import { THREE } from '../three.ts'
 
 /** Tileable grey photographs whose brightness varies around one half. */
-export type PhotoName = 'grass' | 'ground' | 'paving' | 'rock' | 'bark'
+const NAMES = ['grass', 'ground', 'paving', 'rock', 'bark'] as const
+export type PhotoName = (typeof NAMES)[number]
 
 const cells = new Map<PhotoName, THREE.IUniform<THREE.Texture>>()
 let neutral: THREE.DataTexture | undefined
+
+/** Asks for all of them before anything else that can wait: the ground had better not change before one's eyes. */
+export function sendForPhotos(): void {
+  for (const name of NAMES) photoDetail(name)
+}
 
 /** The photo as a uniform that all materials share: plain grey until the file has arrived. */
 export function photoDetail(name: PhotoName): THREE.IUniform<THREE.Texture> {

@@ -7,6 +7,7 @@ import type { Covers } from '../../engine/covers.ts'
 import { disposeTree, freeFigure } from '../../engine/dispose.ts'
 import { sendForCreature } from '../../engine/models.ts'
 import { loadItem, sendForAdventurers, sendForPerson } from '../../engine/nimbrel.ts'
+import { sendForPhotos } from '../../engine/textures/photos.ts'
 import type { InteriorKind } from '../../logic/layout.ts'
 import { buildLayout, type Layout, type Stance } from '../../logic/layout.ts'
 import { SUMMIT } from '../../logic/save.ts'
@@ -47,6 +48,7 @@ export async function loadRegion(
   const lead = leadOf(world)
   if (lead) sendForCreature(lead.id, 'now')
   sendForAdventurers()
+  sendForPhotos()
   const layout = mapCache.get(region) ?? buildLayout(region)
   mapCache.set(region, layout)
   const map =
