@@ -118,7 +118,21 @@ export class Renderer {
    * into view. Until they are ready the last picture stays, and a moment longer for `newcomers` who are still on their
    * way. Settles when the first one has been drawn, where somebody draws.
    */
-  async precompile(scene: THREE.Object3D, camera: THREE.Camera, newcomers?: Promise<unknown>): Promise<void> {
+  precompile(scene: THREE.Object3D, camera: THREE.Camera, newcomers?: Promise<unknown>): Promise<void> {
+    return this.#prepare(scene, camera, newcomers, () => rehearse(this.renderer, scene, camera))
+  }
+
+  /** The same for a room: without shadows, and with nearly everything in its first picture, it needs no rehearsal. */
+  precompileRoom(scene: THREE.Object3D, camera: THREE.Camera, newcomers: Promise<unknown>): Promise<void> {
+    return this.#prepare(scene, camera, newcomers)
+  }
+
+  async #prepare(
+    scene: THREE.Object3D,
+    camera: THREE.Camera,
+    newcomers?: Promise<unknown>,
+    rehearse?: () => void,
+  ): Promise<void> {
     const goOn = pausePage()
     this.#building++
     try {
@@ -132,7 +146,7 @@ export class Renderer {
         program.getUniforms()
         program.getAttributes()
       }
-      rehearse(this.renderer, scene, camera)
+      rehearse?.()
     } catch (error) {
       console.warn('PUKARI: precompile', error)
     } finally {

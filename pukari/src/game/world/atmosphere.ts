@@ -10,9 +10,9 @@ import type { World } from './base.ts'
 const FOG = { near: 0.45, far: 1.15 }
 const HORIZON = 2.5
 const SUMMIT_WEATHER: readonly SkyWeather[] = ['stars', 'clear']
-const DARKNESS = 0x0a0e18
+const DARKNESS = { colour: 0x0a0e18, near: 8, far: 34 }
 /** Behind the walls of a room. */
-const BEYOND_WALLS = 0x2a2f3a
+const BEYOND_WALLS = { colour: 0x2a2f3a, near: 1e4, far: 2e4 }
 
 export function applyAtmosphere(world: World, palette: Palette, fixedNight: boolean): void {
   const { scene, camera, current, game } = world
@@ -36,8 +36,10 @@ export function hideSky({ scene, game }: World, dark: boolean): void {
   const { sky } = game
   for (const part of [sky.dome, sky.stars, sky.clouds, sky.hemi, sky.sun]) part.visible = false
   sky.setWeather(null)
-  scene.fog = dark ? new THREE.Fog(DARKNESS, 8, 34) : null
-  scene.background = new THREE.Color(dark ? DARKNESS : BEYOND_WALLS)
+  const { colour, near, far } = dark ? DARKNESS : BEYOND_WALLS
+  // in a room nobody sees it, but without it every shader would have to be built anew
+  scene.fog = new THREE.Fog(colour, near, far)
+  scene.background = new THREE.Color(colour)
 }
 
 export function showSky({ scene, game }: World): void {

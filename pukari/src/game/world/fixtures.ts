@@ -26,7 +26,7 @@ export function newWorld() {
     save,
     quality: PROFILES.low,
     settings: { get: vi.fn((key: keyof typeof DEFAULTS) => DEFAULTS[key]) as WorldGame['settings']['get'] },
-    renderer: { precompile: vi.fn(async () => {}) },
+    renderer: { precompile: vi.fn(async () => {}), precompileRoom: vi.fn(async () => {}) },
     sky: null as unknown as Sky,
     audio: { sfx: vi.fn() },
     ui: { toast: vi.fn(), free: () => ({ left: 0, right: 1, top: 0, bottom: 0.7 }) },

@@ -28,7 +28,7 @@ export interface WorldGame {
   readonly save: Save
   readonly quality: GraphicsProfile
   readonly settings: Pick<Settings, 'get'>
-  readonly renderer: Pick<Renderer, 'precompile'>
+  readonly renderer: Pick<Renderer, 'precompile' | 'precompileRoom'>
   /** Made after the world, for the world's scene. */
   readonly sky: Sky
   readonly audio: { sfx(name: 'step'): void }

@@ -106,7 +106,7 @@ export async function loadInterior(
     outdoors: { pitch, dist, reach },
   }
   world.current = place
-  lightInterior(interior)
+  lightInterior(interior, game.sky.sun.castShadow)
   hideSky(world, interior.dark ?? false)
 
   if (interior.puzzleArea) {
@@ -123,7 +123,7 @@ export async function loadInterior(
   cam.dist = wide ? FAR_VIEW : NEAR_VIEW
   cam.pitch = INDOOR_PITCH
   snapCamera(world)
-  void game.renderer.precompile(scene, world.camera, everybody(world))
+  void game.renderer.precompileRoom(scene, world.camera, everybody(world))
   return place
 }
 

@@ -23,7 +23,7 @@ export function showInterior(stage: Stage, query: URLSearchParams): void {
   const began = performance.now()
   const interior = buildInterior(kind, region, save)
   const title = `${kind} ${region} build ${Math.round(performance.now() - began)}ms`
-  lightInterior(interior)
+  lightInterior(interior, sky.sun.castShadow)
   scene.add(interior.group)
   for (const part of [sky.dome, sky.stars, sky.clouds, sky.hemi, sky.sun]) part.visible = false
   const air = interior.dark ? 0x0a0e18 : 0x2a2f3a

@@ -107,7 +107,7 @@ export function arena(visit: Visit): Draft {
   hall.music = 'gym'
   hall.light = 0xfff8ec
   hall.height = (x, z) => roundFloor([STAGE], x, z)
-  hall.puzzleArea = { x: 0, z: 4, kind: gym.mechanic, key, light: 0.95 }
+  hall.puzzleArea = { x: 0, z: 4, kind: gym.mechanic, key, light: 0.78 }
   addPeople(hall, visit)
   return d
 }

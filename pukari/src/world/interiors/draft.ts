@@ -119,7 +119,6 @@ const hazeMaterial = markShared(
 const exposureIn = (place: Interior, exposure: Draft['exposure']): Exposure => ({
   ...exposure,
   game: gameLightOf(place),
-  h: place.h,
 })
 
 /** A thing that moves, and so can't be merged with the furniture. It is lit as if no lamp were near. */

@@ -5,45 +5,31 @@ import type { Interior } from '../types.ts'
 export interface GameLight {
   sky: number
   lamp: number
-  sun: number
 }
 
-const BRIGHT: GameLight = { sky: 0.75, lamp: 0.8, sun: 0.35 }
-const DIM: GameLight = { sky: 0.35, lamp: 0.6, sun: 0.15 }
+const BRIGHT: GameLight = { sky: 0.75, lamp: 1 }
+const DIM: GameLight = { sky: 0.35, lamp: 0.65 }
 
 const FLOOR_GLOW = 0x8a7a6a
-/** Metres that the lamp reaches, and how far it hangs below the ceiling. */
-const REACH = 60
-const DROP = 0.6
-const SUN = new THREE.Vector3(4, 10, 6)
-const SUNWARDS = SUN.clone().normalize()
+/** Where the lamp hangs, seen from everywhere. */
+const LAMP = new THREE.Vector3(2, 10, 5).normalize()
 
 export const gameLightOf = ({ dark }: Interior): GameLight => (dark ? DIM : BRIGHT)
 
-/** They leave with the interior's group. */
-export function lightInterior(interior: Interior): void {
-  const { sky, lamp, sun } = gameLightOf(interior)
-  const bulb = new THREE.PointLight(interior.light, lamp, REACH)
-  bulb.position.set(0, interior.h - DROP, 0)
-  const beam = new THREE.DirectionalLight(0xffffff, sun)
-  beam.position.copy(SUN)
-  interior.group.add(new THREE.HemisphereLight(0xffffff, FLOOR_GLOW, sky), bulb, beam)
+/**
+ * They leave with the interior's group. A room has as many lights of each kind as the land outside, and as many
+ * shadows, though none is seen: so the shaders from outside fit, and the first door opens sooner.
+ */
+export function lightInterior(interior: Interior, hasShadows: boolean): void {
+  const { sky, lamp } = gameLightOf(interior)
+  const light = new THREE.DirectionalLight(interior.light, lamp)
+  light.position.copy(LAMP)
+  light.castShadow = hasShadows
+  Object.assign(light.shadow, { autoUpdate: false, intensity: 0 })
+  interior.group.add(new THREE.HemisphereLight(0xffffff, FLOOR_GLOW, sky), light)
 }
 
-/** The share of its colour in which a surface at (x, y, z) with the normal (nx, ny, nz) shows in a room of height `h`. */
-export function gameLightAt(
-  { sky, lamp, sun }: GameLight,
-  h: number,
-  x: number,
-  y: number,
-  z: number,
-  nx: number,
-  ny: number,
-  nz: number,
-): number {
-  const up = h - DROP - y
-  const distance = Math.sqrt(x * x + up * up + z * z) || 1
-  const facing = Math.max(0, (up * ny - x * nx - z * nz) / distance)
-  const sunny = Math.max(0, nx * SUNWARDS.x + ny * SUNWARDS.y + nz * SUNWARDS.z)
-  return sky * (0.74 + 0.26 * ny) + lamp * facing * Math.max(0, 1 - distance / REACH) ** 2 + sun * sunny
+/** The share of its colour in which a surface with the normal (nx, ny, nz) shows. */
+export function gameLightAt({ sky, lamp }: GameLight, nx: number, ny: number, nz: number): number {
+  return sky * (0.74 + 0.26 * ny) + lamp * Math.max(0, nx * LAMP.x + ny * LAMP.y + nz * LAMP.z)
 }

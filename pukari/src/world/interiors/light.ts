@@ -7,9 +7,8 @@ import type { Lamp } from './parts.ts'
 export interface Exposure {
   base: number
   full: number
-  /** What the game's own lights will add in a room of height `h`. */
+  /** What the game's own lights will add. */
   game: GameLight
-  h: number
 }
 
 /** Multiplies the colours by the light that reaches each corner. */
@@ -54,7 +53,7 @@ function bakeChunk(
   from: number,
   to: number,
   lights: readonly Light[],
-  { base, full, game, h }: Exposure,
+  { base, full, game }: Exposure,
 ): void {
   const position = geometry.getAttribute('position').array
   const normal = geometry.getAttribute('normal').array
@@ -78,18 +77,9 @@ function bakeChunk(
     // many lamps together must not wash the colours out
     const most = Math.max(r, g, b)
     const held = most > full ? (full + 0.2 * (most - full)) / most : 1
-    const given = gameLightAt(
-      game,
-      h,
-      position[i]!,
-      position[i + 1]!,
-      position[i + 2]!,
-      normal[i]!,
-      normal[i + 1]!,
-      normal[i + 2]!,
-    )
+    const given = gameLightAt(game, normal[i]!, normal[i + 1]!, normal[i + 2]!)
     // what the game lights least may stay a little darker, which shows its form
-    const share = held / Math.max(given, 0.5 * (game.sky + game.lamp))
+    const share = held / Math.max(given, 0.35 * (game.sky + game.lamp))
     colour[i] = colour[i]! * r * share
     colour[i + 1] = colour[i + 1]! * g * share
     colour[i + 2] = colour[i + 2]! * b * share
