@@ -29,6 +29,7 @@ import * as riding from './riding.ts'
 import { maybeRival } from './rival.ts'
 import * as saving from './saving.ts'
 import * as steps from './steps.ts'
+import { summitFinale } from './summit.ts'
 import * as talk from './talk.ts'
 import * as title from './title.ts'
 import * as trainers from './trainers.ts'
@@ -125,7 +126,7 @@ export class Game extends GameBase implements Whole {
   puzzleHint = this.bound(triggers.puzzleHint)
   maybeRival = this.bound(maybeRival)
   guildEvent = this.bound(guildEvent)
-  summitFinale = this.bound(league.summitFinale)
+  summitFinale = this.bound(summitFinale)
   leagueTalk = this.bound(league.leagueTalk)
   leagueFinale = this.bound(league.leagueFinale)
   credits = this.bound(league.credits)

@@ -2,13 +2,12 @@
 import { GUILD_SCENES } from '../data/story.ts'
 import { GUILD_BATTLES, trainerById } from '../data/trainers.ts'
 import { add, count } from '../logic/items.ts'
-import { grantReward } from '../logic/progress.ts'
+import { grantReward, guildNext } from '../logic/progress.ts'
 import type { Game } from './base.ts'
 import { animate, canFight } from './common.ts'
 import { figureOf, present, speak, walkOff } from './figures.ts'
-import { summitFinale } from './league.ts'
 import { guildBattlesAt } from './objectives.ts'
-import { lightsReturn } from './summit.ts'
+import { summitFinale } from './summit.ts'
 
 const STATION_SITE = 2
 /** The only battle of that site that is fought outside. */
@@ -55,6 +54,13 @@ async function emptyCamp(game: Game, site: number): Promise<void> {
       ? 'Die Maschine ist abgeschaltet. Die Lichter leuchten wieder.'
       : 'Hier campierte die Schattengilde. Nur ein paar leere Käfige sind übrig.',
   ])
+}
+
+/** For whoever closed the page between the last victory and the end of the scene that follows. */
+export function resumeFinale(game: Game): void {
+  const { save } = game
+  if (save.flags['summitDone'] || guildNext(save, SUMMIT_SITE) !== 'done') return
+  game.script(() => guildEvent(game, SUMMIT_SITE))
 }
 
 async function introduce(game: Game, site: number): Promise<void> {
@@ -136,14 +142,9 @@ async function clearSite(game: Game, site: number): Promise<void> {
     save.flags['meisterball'] = true
     add(save.bag, 'meisterball')
   }
-  if (site === SUMMIT_SITE) Object.assign(save.flags, { summitDone: true })
-  if (site === SUMMIT_SITE) save.story.chapter = 5
   game.saveNow(true)
 
-  if (site === SUMMIT_SITE) {
-    await lightsReturn(game)
-    return summitFinale(game)
-  }
+  if (site === SUMMIT_SITE) return summitFinale(game)
   await speak(game, GUILD_SCENES[site]!.win, figureOf(game), { guild: true })
   if (site === CARD_SITE) ui.toast('Erhalten: Brix’ Zugangskarte', '🗝')
   if (crown) {

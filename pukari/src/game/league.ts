@@ -1,9 +1,8 @@
-/** The end of the story: the summit's lights, the five trials of the star league, and the credits. */
+/** The end of the story: the five trials of the star league, and the credits. */
 import { CREDITS, LEAGUE_FINALE } from '../data/story.ts'
 import { type Trainer, withTitle } from '../data/trainers.ts'
 import { makeMonster, TEAM_SIZE } from '../logic/monster.ts'
 import { LEAGUE_TRIALS, postgame } from '../logic/progress.ts'
-import { SUMMIT } from '../logic/save.ts'
 import { emblemSVG, sparks } from '../ui/brand.ts'
 import { h } from '../ui/ui.ts'
 import type { Game } from './base.ts'
@@ -15,19 +14,6 @@ import type { Npc } from './world/npc.ts'
 /** Milliseconds for which each line of the credits is shown. */
 const CREDIT = 2600
 const GIFT = 'schnurrik'
-
-export async function summitFinale(game: Game): Promise<void> {
-  const { save, ui, world } = game
-  save.flags['summitDone'] = true
-  save.story.chapter = Math.max(5, save.story.chapter)
-  game.saveNow(true)
-  world.player?.play('cheer', 2)
-  await ui.fade(true, true)
-  await ui.fade(false, true)
-  ui.toast('Die sechzehn Lichter leuchten wieder!', '★')
-  // the summit is built anew, with the way to the league free
-  await game.travelToRegion(SUMMIT, 'south')
-}
 
 export async function leagueTalk(game: Game, npc: Npc, trainer: Trainer): Promise<void> {
   const { save, ui } = game

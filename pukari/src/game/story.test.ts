@@ -10,7 +10,7 @@ import { raidOf, waitingGiant } from '../logic/raid.ts'
 import type { BattleRequest } from './battle-scene.ts'
 import { figureOf } from './figures.ts'
 import type { Game } from './game.ts'
-import { guildEvent } from './guild.ts'
+import { guildEvent, resumeFinale } from './guild.ts'
 import { leagueTalk } from './league.ts'
 import { guildBattlesAt } from './objectives.ts'
 import { offerCatch, raidBattle } from './raids.ts'
@@ -112,6 +112,24 @@ test('the card to the summit is stored before anybody speaks of it, also when on
     expect(game.trainerBattle).toHaveBeenCalledTimes(won ? 0 : 2)
     expect(farewell.mock.calls[0]).toEqual([1, 'done'])
   }
+})
+
+test('whoever closes the page while the lights return sees them return on coming back', async () => {
+  const { game, save, stored } = story
+  for (const { id } of GUILD_BATTLES[7]!) save.trainers[id] = true
+  game.ui.fade = () => new Promise(() => {})
+  void guildEvent(game, 7)
+  expect(stored().guild[7]).toBe('done')
+
+  const { game: later } = newStory()
+  Object.assign(later.save, stored())
+  later.script = vi.fn()
+  resumeFinale(later)
+  expect(later.script).toHaveBeenCalled()
+
+  later.save.flags['summitDone'] = true
+  resumeFinale(later)
+  expect(later.script).toHaveBeenCalledTimes(1)
 })
 
 test('who speaks in a camp is who stands there, though the town has somebody of that name, too', async () => {

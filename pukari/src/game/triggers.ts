@@ -8,6 +8,7 @@ import type { Game } from './base.ts'
 import { canFight } from './common.ts'
 import { cutscene } from './cutscene.ts'
 import { stance } from './figures.ts'
+import { resumeFinale } from './guild.ts'
 import { objective } from './objectives.ts'
 
 /** Metres from a puzzle at which its riddle comes to mind. */
@@ -17,7 +18,11 @@ const PUZZLE_NEAR = 19
 export function storyTriggers(game: Game): void {
   const { world, save } = game
   const { current, player } = world
-  if (current?.type !== 'region' || current.region >= SUMMIT || game.state !== 'world' || !player) return
+  if (current?.type !== 'region' || game.state !== 'world' || !player) return
+  if (current.region >= SUMMIT) {
+    resumeFinale(game)
+    return
+  }
   if (!save.flags['firstQuest']) return
   const { region, layout } = current
   const { x, z } = player.root.position

@@ -41,6 +41,7 @@ const EFFECTS = {
   push: play => play.noise(0.3, 300, 0.36),
   thunder: play => play.noise(1.6, 180, 0.9),
   evolve: play => play.run(60, Array.from({ length: 16 }, (_, i) => 2 * i), 0.09, 0.15, 0.05, 'bell'),
+  lights: play => play.run(62, [0, 2, 4, 7, 9, 12, 14, 16, 19, 21, 24, 26, 28, 31, 33, 36], 0.16, 1.2, 0.05, 'bell'),
   encounter: play => play.run(64, [0, 3, 6, 9, 12], 0.05, 0.07, 0.08),
   hit: (play, { type = 'normal', eff = 1 }) => {
     (own(HITS, type) ?? thud)(play)

@@ -143,8 +143,11 @@ function shootFrom({ camera }: World, target: THREE.Vector3): void {
 export function cineCamera(world: World, dt: number): void {
   const { cine, cam, camera } = world
   if (!cine) return
+  // whoever spoke last may turn to something else
+  cam.talk.npc = null
   cine.t += dt
   cine.yaw += cine.spin * dt
+  clearGroup()
   if (cine.still) orbit(cine)
   else showEverybody(world, cine)
   stayAbove(world, ABOVE_GROUND.cine)
@@ -181,7 +184,6 @@ const middle = new THREE.Object3D()
 
 /** Whoever is close to what the scene shows and has something to do there. */
 function gather({ player, npcs, extras, follower }: World, { target, dist }: CineShot): void {
-  clearGroup()
   if (player && player.root.position.distanceTo(target) < dist) addToGroup(player.root)
   for (const { ch, facePlayer, walkTo } of npcs) {
     if ((facePlayer || walkTo) && ch.root.position.distanceTo(target) < dist) addToGroup(ch.root)

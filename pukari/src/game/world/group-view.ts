@@ -117,11 +117,11 @@ function isBefore({ position }: THREE.Object3D, r: number): boolean {
   return along > 0 && along < 0.98 && Math.hypot(x - along * dx, z - along * dz) < r
 }
 
-/** Lets what stands before them dissolve. */
+/** Lets what stands before them dissolve, and nothing in a picture without them. */
 export function clearViewOfGroup(): void {
   inPicture.from.copy(hearts[0]!)
   inPicture.to.copy(hearts[furthest()]!)
-  inPicture.r = CLEAR
+  inPicture.r = group.length > 0 ? CLEAR : 0
   inPicture.floor = hearts[0]!.y - HEART
 }
 

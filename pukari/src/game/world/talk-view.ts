@@ -14,7 +14,7 @@ const GOES = 0.5
 /** Radians between the line from one to the other and the line of sight, the best first. */
 const ASIDE = [1.05, -1.05, 0.75, -0.75, 1.35, -1.35, 0.4, -0.4] as const
 /** How much worse a view is for a turn by one radian, each place in that list, a hidden face, and a metre too far. */
-const COST = { turn: 0.5, place: 0.1, hidden: 1, away: 0.2 }
+const COST = { turn: 0.5, place: 0.1, hidden: 1, away: 0.3 }
 /** Metres from which people are small. An upright window goes that far to show two from the side who stand apart. */
 const SMALL = 8
 

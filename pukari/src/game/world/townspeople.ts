@@ -2,7 +2,7 @@
 import { JUNA } from '../../data/adventure.ts'
 import { REGIONS } from '../../data/regions.ts'
 import { adventurersFor } from '../../data/towns.ts'
-import { trainerById } from '../../data/trainers.ts'
+import { GUILD_BATTLES, GUILD_MEMBERS, trainerById } from '../../data/trainers.ts'
 import type { ClassicLook } from '../../engine/characters/look.ts'
 import { lookForRole } from '../../engine/characters.ts'
 import type { Layout, Spot } from '../../logic/layout.ts'
@@ -202,7 +202,7 @@ function addCamp(world: World, region: number, { guild: camp }: Layout): void {
 
 function addGang(
   world: World,
-  members: ReturnType<World['game']['guildBattlesAt']>,
+  members: readonly { id: string; name: string; look: string }[],
   spotAt: (i: number) => Spot,
 ): void {
   for (const [i, { id, name, look }] of members.entries()) {
@@ -222,7 +222,12 @@ function addGang(
 /** Before the machine stops, and after it. */
 export function spawnSummitNPCs(world: World): void {
   if (!world.save.flags['summitDone']) {
-    addGang(world, world.game.guildBattlesAt(SUMMIT_SITE), i => ({ x: 2.4 * (i - 1), z: -6 }))
+    // also those who were beaten on an earlier day: the end of the story is theirs, too
+    const gang = GUILD_BATTLES[SUMMIT_SITE]!.map(({ id, member }) => {
+      const { name } = GUILD_MEMBERS[member]
+      return { id, name, look: member === 'kett' ? 'twin' : member }
+    })
+    addGang(world, gang, i => ({ x: 2.4 * (i - 1), z: -6 }))
     return
   }
   const friends: NpcDefinition[] = [

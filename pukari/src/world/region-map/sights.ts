@@ -9,6 +9,7 @@ import { heightAt, type Layout } from '../../logic/layout.ts'
 import { LANDMARK } from '../../logic/walkgrid.ts'
 import { caveMouth } from './cave-mouth.ts'
 import { hides, place, type Site, settle, towards } from './site.ts'
+import { isMachineOff } from './summit.ts'
 import { PLAZA } from './ways.ts'
 
 /** Metres from which a landmark can be looked at. */
@@ -51,7 +52,7 @@ function untilStopped({ save }: Site, { userData }: THREE.Group, run: Animate): 
   // as it stands when it has stopped
   run(0, 0)
   return (t, night) => {
-    core.visible = save.flags?.['summitDone'] !== true
+    core.visible = !isMachineOff(save)
     if (core.visible) run(t, night)
   }
 }

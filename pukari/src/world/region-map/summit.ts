@@ -9,7 +9,7 @@ import { Builder, matrix } from '../../engine/geometry.ts'
 import { particleTexture } from '../../engine/textures.ts'
 import { THREE } from '../../engine/three.ts'
 import { heightAt } from '../../logic/layout.ts'
-import { hidesPart, type Site } from './site.ts'
+import { hidesPart, type SceneSave, type Site } from './site.ts'
 
 /** Both sides of the way from the gate, past the plaza and the machine to the hall. */
 const BANNERS: readonly (readonly [x: number, z: number])[] = [
@@ -93,24 +93,30 @@ function lightCrystals({ L, palette, root, animators }: Site): void {
   })
 }
 
+/** The guild's last site. */
+const SUMMIT_SITE = 7
+
+/** From the victory on, or in a save that knows only of the end. */
+export const isMachineOff = ({ guild, flags }: SceneSave): boolean =>
+  guild?.[SUMMIT_SITE] === 'done' || flags?.['summitDone'] === true
+
 /** Over the hall of the league. Its sixteen lights are corners of a star with four long rays; metres. */
 const STAR = { x: 0, y: 38, z: -66 }
 const RAYS = [14, 6, 11, 6] as const
-/** In the machine, from which the lights rise. */
-const CORE = { x: 0, y: 7, z: -18 }
+/** Where they circle in the machine, and how fast; metres, and radians per second. */
+const CORE = { x: 0, y: 6, z: -18, r: 2.6, turn: 0.5 }
 /** Seconds that each of them takes, by which the last one leaves later than the first, and until the star shines. */
-const RISE = 5
-const LAST = 3
-const KINDLE = 2
-const SIZE = 8
+const RISE = 3
+const LAST = 2.5
+const KINDLE = 1
+const SIZE = { core: 1.5, star: 8 }
 
 /** The lights of the sixteen regions, from the moment when the machine has stopped. */
-function hangStar({ L, save, root, animators }: Site): void {
+function hangStar({ L, save, root, dynamic, animators }: Site): void {
   const ground = heightAt(L, CORE.x, CORE.z)
-  const core = new THREE.Vector3(CORE.x, ground + CORE.y, CORE.z)
   const middle = new THREE.Vector3(STAR.x, ground + STAR.y, STAR.z)
   const corners = REGIONS.map((_, i) => {
-    const angle = (i / REGIONS.length) * 2 * Math.PI
+    const angle = angleOf(i)
     const r = RAYS[i % RAYS.length]!
     return new THREE.Vector3(r * Math.sin(angle), r * Math.cos(angle), 0).add(middle)
   })
@@ -120,25 +126,38 @@ function hangStar({ L, save, root, animators }: Site): void {
   root.add(star)
 
   const places = lights.geometry.getAttribute('position')
-  const isLit = () => save.flags?.['summitDone'] === true
   // whoever comes back finds it in its place
-  let began = isLit() ? Number.NEGATIVE_INFINITY : Number.NaN
+  let began = save.flags?.['summitDone'] === true ? Number.NEGATIVE_INFINITY : Number.POSITIVE_INFINITY
+  let now = 0
+  dynamic.push({
+    kind: 'star',
+    rise() {
+      began = now
+      return 1000 * (RISE + LAST + KINDLE)
+    },
+  })
   animators.push(t => {
-    star.visible = isLit()
+    now = t
+    star.visible = isMachineOff(save)
     if (!star.visible) return
-    if (Number.isNaN(began)) began = t
     for (const [i, corner] of corners.entries()) {
       const part = smooth((t - began - (LAST * i) / corners.length) / RISE)
-      light.lerpVectors(core, corner, part)
+      const angle = angleOf(i) + CORE.turn * t
+      light.set(CORE.x + CORE.r * Math.sin(angle), ground + CORE.y, CORE.z + CORE.r * Math.cos(angle))
+      light.lerp(corner, part)
       // first up, then to their places
       light.y += 12 * Math.sin(Math.PI * part)
       places.setXYZ(i, light.x, light.y, light.z)
     }
     places.needsUpdate = true
-    lights.material.size = SIZE + 0.8 * Math.sin(2.1 * t)
+    const risen = smooth((t - began) / (LAST + RISE))
+    const size = SIZE.core + (SIZE.star - SIZE.core) * risen
+    lights.material.size = size * (1 + 0.1 * Math.sin(2.1 * t))
     body.material.opacity = smooth((t - began - RISE - LAST) / KINDLE) * (0.85 + 0.1 * Math.sin(1.3 * t))
   })
 }
+
+const angleOf = (i: number): number => (i / REGIONS.length) * 2 * Math.PI
 
 const light = new THREE.Vector3()
 
@@ -157,7 +176,7 @@ function regionLights(): THREE.Points<THREE.BufferGeometry, THREE.PointsMaterial
   geometry.setAttribute('color', new THREE.Float32BufferAttribute(colours, 3))
   const material = new THREE.PointsMaterial({
     map: particleTexture(),
-    size: SIZE,
+    size: SIZE.core,
     vertexColors: true,
     transparent: true,
     depthWrite: false,
@@ -185,6 +204,7 @@ function starBody(
     transparent: true,
     depthWrite: false,
     fog: false,
+    side: THREE.DoubleSide,
   })
   return new THREE.Mesh(geometry, material)
 }
