@@ -7,13 +7,19 @@ import { emblemSVG, sparks } from '../ui/brand.ts'
 import { h } from '../ui/ui.ts'
 import type { Game } from './base.ts'
 import { canFight, wait } from './common.ts'
-import { speak } from './figures.ts'
+import { dismiss, figureOf, speak } from './figures.ts'
 import { updateLeagueGates } from './objectives.ts'
-import type { Npc } from './world/npc.ts'
+import type { Npc, NpcDefinition } from './world/npc.ts'
+import { ULME_LOOK } from './world/townspeople.ts'
 
 /** Milliseconds for which each line of the credits is shown. */
 const CREDIT = 2600
 const GIFT = 'schnurrik'
+/** Who comes to the last stage to congratulate; metres in the hall. */
+const GUESTS = [
+  { id: 'ulme', role: 'professor', name: 'Professor Ulme', look: ULME_LOOK, x: -1.9, z: -23.4 },
+  { id: 'brix', role: 'brix', name: 'Brix', x: 1.9, z: -23.4 },
+] as const
 
 export async function leagueTalk(game: Game, npc: Npc, trainer: Trainer): Promise<void> {
   const { save, ui } = game
@@ -59,7 +65,10 @@ function welcomeGift({ save, rng }: Game): void {
 export async function leagueFinale(game: Game): Promise<void> {
   const { save, ui, audio } = game
   audio.play('credits')
-  await speak(game, LEAGUE_FINALE)
+  await ui.fade(true)
+  const guests = GUESTS.map(guest => receive(game, guest))
+  await ui.fade(false)
+  await speak(game, LEAGUE_FINALE, figureOf(game))
   if (save.flags['finaleGift']) {
     const hasRoom = save.team.some(({ id }) => id === GIFT)
     ui.toast(
@@ -67,13 +76,21 @@ export async function leagueFinale(game: Game): Promise<void> {
       '🐾',
     )
   }
-  await credits(game)
+  const shown = credits(game)
+  for (const guest of guests) dismiss(game, guest)
+  await shown
   game.dexRewards()
   game.saveNow(true)
   await ui.say([
     'Postgame: Die vier uralten Wächter warten an ihren Schreinen, alle Champions fordern dich zur Revanche heraus – und das Pukaribuch ist noch nicht vollständig!',
   ])
   game.updateMusic(true)
+}
+
+function receive({ world }: Game, guest: NpcDefinition): Npc {
+  const npc = world.addNPC({ ...guest, ...world.freeSpot(guest.x, guest.z), interior: true })
+  npc.facePlayer = true
+  return npc
 }
 
 export async function credits({ ui }: Game): Promise<void> {
