@@ -54,6 +54,7 @@ async function lightsReturn(game: Game): Promise<void> {
 
   audio.play('stars')
   await ui.fade(true, true)
+  if (world.mount) world.setMount(null)
   world.placePlayer(PLAYER.x, PLAYER.z, NORTH)
   world.refreshFollower()
   const helpers = world.npcs.find(({ id }) => id === HELPERS)
