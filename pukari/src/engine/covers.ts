@@ -190,7 +190,7 @@ export class Covers {
       const carries = isOver(whole, inPicture.from) || isOver(whole, inPicture.to)
       const floor = carries ? Math.max(min.y, inPicture.floor) : min.y
       const isPiece = kind === 'piece'
-      const from = floor + (isPiece ? -RIM : CARPET) - eye.y
+      const from = floor + (isPiece ? -RIM : kind ? 0 : CARPET) - eye.y
       const to = isPiece ? max.y + RIM - eye.y : FAR
       uGoing.value[taken++]!.set(house.gone, from, to, kind === 'around' ? clearDepth() : FAR)
     }

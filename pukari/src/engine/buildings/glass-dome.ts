@@ -4,7 +4,10 @@ import { THREE } from '../three.ts'
 import { solid } from './finish.ts'
 
 const FRAME = 0xf2f5f0
+const STONE = 0xc9c4ba
 const SQUASH = 0.85
+/** Height of the wall that carries the glass, in metres. */
+export const DOME_WALL = 0.25
 /** Half the angle that the entrance takes, seen from the middle. */
 const ENTRANCE = 0.42
 
@@ -16,10 +19,10 @@ export function glassDome(r = 6.5): THREE.Group {
   const wall = [
     [r - 0.2, 0],
     [r + 0.5, 0],
-    [r + 0.3, 0.25],
-    [r - 0.2, 0.25],
+    [r + 0.3, DOME_WALL],
+    [r - 0.2, DOME_WALL],
   ].map(([x, y]) => new THREE.Vector2(x, y))
-  b.add(new THREE.LatheGeometry(wall, 28, ENTRANCE, rest).toNonIndexed(), 0xc9c4ba)
+  b.add(new THREE.LatheGeometry(wall, 28, ENTRANCE, rest).toNonIndexed(), STONE)
 
   for (let i = 1; i < 12; i++) addRib(b, r, (i * Math.PI) / 6)
   for (const side of [-1, 1]) addRib(b, r, side * ENTRANCE)
@@ -29,7 +32,10 @@ export function glassDome(r = 6.5): THREE.Group {
     b.add(ring, FRAME, matrix(0, SQUASH * r * Math.sin(t), 0, Math.PI / 2))
   }
   // slender, since whoever chooses a capsule is seen through the arch
-  for (const side of [-1, 1]) b.box(0.18, 3, 0.18, FRAME, side * 1.6, 1.5, r - 0.3)
+  for (const side of [-1, 1]) {
+    b.box(0.18, 3, 0.18, FRAME, side * 1.6, 1.5, r - 0.3)
+    b.box(0.4, DOME_WALL, 0.4, STONE, side * 1.6, DOME_WALL / 2, r - 0.3)
+  }
   b.box(3.4, 0.1, 0.18, FRAME, 0, 3.05, r - 0.3)
   addPlanters(b, r)
 

@@ -1,5 +1,5 @@
 /** The glass dome of the first region, where the player chooses a first creature. */
-import { ballModel, glassDome, podium } from '../../engine/buildings.ts'
+import { ballModel, DOME_WALL, glassDome, podium } from '../../engine/buildings.ts'
 import { THREE } from '../../engine/three.ts'
 import { place, type Site, settle } from './site.ts'
 
@@ -14,11 +14,7 @@ export function showStarters(site: Site): void {
   if (!L.dome) return
   const { yaw, podium: stand } = L.dome
   // its panes are drawn after all that stands inside
-  const dome = place(site, glassDome(L.dome.r), L.dome, yaw, 0.05)
-  const whole = new THREE.Box3().setFromObject(dome)
-  // its floor stays
-  whole.min.y = dome.position.y
-  site.houses.push({ core: whole, whole, kind: 'around' })
+  surround(site, place(site, glassDome(L.dome.r), L.dome, yaw, 0.05))
   const table = new THREE.Box3().setFromObject(settle(site, podium(), stand, yaw, 0.25))
   // the capsules go with it
   table.max.y += 1
@@ -46,4 +42,22 @@ export function showStarters(site: Site): void {
       species,
     })
   }
+}
+
+/** Metres from the dome's middle within which only its top goes, for the sake of the capsules. */
+const INSIDE = { r: 2.4, h: 2.3 }
+
+/** Whoever stands in the dome or behind it is seen; its floor stays, and the wall around it. */
+function surround({ houses }: Site, dome: THREE.Group): void {
+  const { x, y, z } = dome.position
+  const core = new THREE.Box3().setFromObject(dome)
+  core.min.y = y + DOME_WALL + 0.002
+  const top = core.clone()
+  top.min.y = y + INSIDE.h
+  const [west, east, north, south] = [core.clone(), core.clone(), core.clone(), core.clone()]
+  west.max.x = x - INSIDE.r
+  east.min.x = x + INSIDE.r
+  north.max.z = z - INSIDE.r
+  south.min.z = z + INSIDE.r
+  for (const whole of [top, west, east, north, south]) houses.push({ core, whole, kind: 'around' })
 }
