@@ -123,7 +123,7 @@ test('a lost line is no longer complained of once the browser reports it back', 
 })
 
 test.each([
-  ['', 'Mara', []],
+  ['', 'Jona', []],
   [', also on phones that know no such windows', 'Nele', ['showModal', 'close', 'open', 'returnValue']],
 ])('a save is replaced only after a question that begins on "Abbrechen"%s', async (_, name, unknown) => {
   const device = await site.newDevice({ viewport: { width: 390, height: 844 } })
