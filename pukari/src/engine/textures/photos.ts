@@ -37,9 +37,11 @@ export function photoDetail(name: PhotoName): THREE.IUniform<THREE.Texture> {
 export function loadPhoto(path: string, use: (photo: THREE.Texture) => void): void {
   const photo = downloads.add(async () => {
     const address = URL.createObjectURL(await fetchFile(assetUrl(path)))
-    const texture = await new THREE.TextureLoader().loadAsync(address)
-    URL.revokeObjectURL(address)
-    return markShared(texture)
+    try {
+      return markShared(await new THREE.TextureLoader().loadAsync(address))
+    } finally {
+      URL.revokeObjectURL(address)
+    }
   })
   photo.ask('ahead').catch(() => {})
   void photo.arrival.then(use)
