@@ -199,6 +199,8 @@ function startPage(): void {
     if (!player) return false
     problem('message')('')
     const sentTo = room
+    // it may have been lifted meanwhile
+    if (sender.banned) await checkBan(player)
     const message = { id: chat.rid(), u: player.uid, n: nick, x: typed, ts: '', t: Date.now() }
     try {
       message.x = sender.check(typed)

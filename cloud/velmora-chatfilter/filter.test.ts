@@ -117,6 +117,12 @@ test.each([
   ['0170 / 12 34 56', 'contact'],
   ['Ich habe 1000000 Punkte', ''],
   ['Ich war schon da. Früher war es leichter', ''],
+  ['Ich bin da. Es regnet', ''],
+  ['ich warte. in der Höhle ist es dunkel', ''],
+  ['Ich muss essen. In 5 Minuten bin ich da', ''],
+  ['Am 12.10. um 15.35 Uhr. 10 Kinder kommen', ''],
+  ['komm auf example. com und spiel', 'link'],
+  ['beispiel. es', 'link'],
   ['123 456', ''],
 ] as const)('"%s" gives "%s"', (text, expected) => {
   expect(reason(text)).toBe(expected)
