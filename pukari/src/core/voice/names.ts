@@ -16,7 +16,7 @@ const womensNames = words(
 )
 /** Whom the rules below would take for women, or leave to chance. */
 const mensNames = words(
-  'Amon Ari Ben Bruno Dario Detlef Edo Emil Erik Fiete Finn Fritz Gunnar Hanno Henrik Hrolf Jonas Juri Kai Kalle Kian Kilian Lenz Malte Mats Matteo Nico Nils Noah Nox Ole Orvin Oskar Paul Quirin Rasmus Rubin Sirius Sven Tarek Theo Tobrin Ugo Uwe Valentin Wim Yann',
+  'Amon Ari Ben Bruno Dario Detlef Edo Emil Erik Fiete Finn Fritz Gunnar Hanno Henrik Hrolf Jan Jonas Juri Kai Kalle Kian Kilian Lenz Malte Mats Matteo Nico Nils Noah Nox Ole Orvin Oskar Paul Pit Quirin Rasmus Rubin Sirius Sven Tarek Theo Tobrin Ugo Uwe Valentin Wim Yann',
 )
 const childWords = words('kind junge mädchen geschwister kleine kleiner schüler schülerin')
 /** Who is known by nothing but a first name. Their grown namesakes bear a title. */

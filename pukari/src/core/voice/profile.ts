@@ -49,7 +49,9 @@ export function profileFor(who?: string | null, extra: { sex?: Sex } = {}): Voic
     .replace(/\([^)]*\)/g, ' ')
     .split(/[\s&]+/)
     .filter(Boolean)
-  const key = [speaker, ...[...names].reverse()].find(name => own(CAST, name))
+  // the cast's child is known by nothing but her first name
+  const isMeant = (name: string) => names.length === 1 || own(CAST, name)?.age !== 'kid'
+  const key = [speaker, ...[...names].reverse()].find(name => own(CAST, name) && isMeant(name))
   const cast = own(CAST, key)
   const slot = hashString(key ?? names.at(-1) ?? speaker)
 

@@ -4,12 +4,11 @@
  */
 import { own } from '../../core/lookup.ts'
 import { createRng, hashString } from '../../core/rng.ts'
-import { sexOf } from '../../core/voice/names.ts'
+import { profileFor } from '../../core/voice/profile.ts'
 import type { NimbrelLook, NimbrelModel } from './look.ts'
 import { type Gender, NIMBREL_DEFAULT, TRAINER_COLORS, TRAINER_MODELS } from './look-tables.ts'
 
 type Extra = Partial<Omit<NimbrelLook, 'nimbrel'>>
-type FigureGender = 'm' | 'w'
 
 const NIMBREL_PLAIN = { cap: null, backpack: null, belt: false } as const satisfies Extra
 
@@ -40,62 +39,54 @@ export function playerTrainerLook(gender: Gender = 'm', model: NimbrelModel | nu
   })
 }
 
-export function lookForRole(role: string, name = ''): NimbrelLook {
+/**
+ * `called` may tell more of somebody than the name that the clothes are drawn from: "Quirin" could be anybody,
+ * "Gärtner Quirin" is a man.
+ */
+export function lookForRole(role: string, name = '', called = name): NimbrelLook {
+  // who is at home wears the same as on the street
+  const bare = name.replace(/ \(.*\)$/, '')
   const fights = role === 'trainer' || role === 'leader' || role === 'champion'
-  return fights ? trainerFor(role, name) : residentLook(role, name)
+  return fights ? trainerFor(role, bare, called) : residentLook(role, bare, called)
 }
 
-export function trainerFor(role: string, name: string): NimbrelLook {
-  const model = from(modelsFor(trainerGender(name)), hashString(`nimbrel:${role}:${name}`))
+export function trainerFor(role: string, name: string, called = name): NimbrelLook {
+  const model = modelFor(called, hashString(`nimbrel:${role}:${name}`))
   const formal = { cap: null, accent: 0xf5cd77, backpack: null }
   if (role === 'leader') return trainerLook(model, name, formal)
   if (role === 'champion') return trainerLook(model, name, { ...formal, cape: true, height: 1.82 })
   return trainerLook(model, name)
 }
 
-function trainerGender(name: string): FigureGender | undefined {
-  if (/(in|Oma|Frau|Tante)\b/.test(firstWord(name))) return 'w'
-  if (/\b(Herr|Opa|Onkel)\b/.test(name)) return 'm'
-  return genderByName(name)
+const modelsOf = (gender: Gender) =>
+  TRAINER_MODELS.filter(([, , of]) => of === gender).map(([model]) => model)
+const WOMEN = modelsOf('w')
+const MEN = modelsOf('m')
+
+/** Everybody looks the way they sound. */
+function modelFor(called: string, hash: number, women = WOMEN, men = MEN): NimbrelModel {
+  const { sex, age } = profileFor(called)
+  // without a title, a first name that ends like "Wanderin" counts as a woman's
+  const models = sex === 'f' || /^\S+in$/.test(called) ? women : men
+  // the only one with white hair
+  if (age === 'old' && models.includes('Mage')) return 'Mage'
+  return models[hash % models.length]!
 }
-
-function residentGender(name: string): FigureGender | undefined {
-  if (/(in|Oma|Frau|Tante|Schwester)$/.test(firstWord(name))) return 'w'
-  if (/\b(Oma|Frau|Tante|Schwester)\b/.test(name)) return 'w'
-  if (/\b(Herr|Opa|Onkel|Bruder)\b/.test(name)) return 'm'
-  return genderByName(name)
-}
-
-const firstWord = (name: string) => name.split(' ', 1)[0]!
-
-/** As the voices hear it, so that Papa neither looks like a woman nor Jule like a man. */
-function genderByName(name: string): FigureGender | undefined {
-  const sex = sexOf(name.split(' '))
-  return sex === 'f' ? 'w' : sex
-}
-
-function modelsFor(gender?: FigureGender): NimbrelModel[] {
-  return TRAINER_MODELS.filter(([, , of]) => !gender || of === gender).map(([model]) => model)
-}
-
-const from = <T>(list: readonly T[], hash: number): T => list[hash % list.length]!
 
 /** Everybody who lives somewhere, and the people of the story. */
-export function residentLook(role: string, name = ''): NimbrelLook {
+export function residentLook(role: string, name = '', called = name): NimbrelLook {
   const seed = `nimbrelr:${role}:${name}`
   const hash = hashString(seed)
   const rng = createRng(seed)
   const chance = (p: number) => rng.next() < p
-  const female = (residentGender(name) ?? (hash % 2 === 0 ? 'w' : 'm')) === 'w'
 
   const plain = (model: NimbrelModel, extra: Extra = {}) =>
     trainerLook(model, `${name}:${role}`, { ...NIMBREL_PLAIN, ...extra })
-  const either = (women: readonly NimbrelModel[], men: readonly NimbrelModel[]) =>
-    from(female ? women : men, hash)
+  const either = (women?: NimbrelModel[], men?: NimbrelModel[]) => modelFor(called, hash, women, men)
 
   switch (role) {
     case 'kind':
-      return plain(from(['Knight', 'Rogue', 'Ranger', 'Mage'], hash), {
+      return plain(either(['Rogue', 'Mage'], ['Knight', 'Ranger']), {
         height: 1.12,
         backpack: chance(0.5) ? rng.pick([0xf09a3a, 0x3a7fd0, 0xe86aa0]) : null,
       })
@@ -139,9 +130,9 @@ export function residentLook(role: string, name = ''): NimbrelLook {
     case 'grunt':
       return plain('Rogue_Hooded', { outfit: 0x5e3a7c, accent: 0xf0974f, hood: true })
     case 'familie':
-      return plain(from(modelsFor(female ? 'w' : 'm'), hash), { height: chance(0.3) ? 1.66 : 1.76 })
+      return plain(either(), { height: chance(0.3) ? 1.66 : 1.76 })
     default:
-      return storyLook(role, name) ?? plain(from(modelsFor(female ? 'w' : 'm'), hash))
+      return storyLook(role, name) ?? plain(either())
   }
 }
 

@@ -1,4 +1,5 @@
 /** Everything that has to be there before a battle can be seen. */
+import { profileFor } from '../../core/voice.ts'
 import { twoOf } from '../../data/trainers.ts'
 import { lookForRole, safeLook } from '../../engine/characters.ts'
 import { loadSpeciesModel } from '../../engine/models.ts'
@@ -100,7 +101,12 @@ function castPeople(scene: BattleScene, request: BattleRequest): void {
   if (kind !== 'trainer') return
   const look = request.trainerLook ?? lookForRole('trainer', trainerName)
   scene.foeCh = scene.spawnTrainer(look, 1, trainerName)
-  if (pair && format === 'double') standBeside(scene, scene.spawnTrainer(look, 1, trainerName), PARTNER_AT)
+  if (!pair || format !== 'double') return
+  // a pair looks like the sister; beside her stands the brother
+  const brother = trainerName.split(' & ').find(name => profileFor(name).sex === 'm')
+  const { role } = request.trainerLookDef ?? {}
+  const partnerLook = role && brother ? lookForRole(role, brother) : look
+  standBeside(scene, scene.spawnTrainer(partnerLook, 1, trainerName), PARTNER_AT)
 }
 
 /** Whoever rides or swims stays in the saddle, whatever happens. */

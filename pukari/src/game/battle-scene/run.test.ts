@@ -1,9 +1,11 @@
 import { expect, test, vi } from 'vitest'
 import { createRng } from '../../core/rng.ts'
+import type { Look } from '../../engine/characters/look.ts'
 import { createBattle } from '../../logic/battle.ts'
 import { type Monster, makeMonster } from '../../logic/monster.ts'
 import type { Answer } from '../battle-scene.ts'
 import { newScene } from './fixtures.ts'
+import { prepare } from './prepare.ts'
 import type { BattleRequest } from './request.ts'
 import { pickChoices } from './turns.ts'
 
@@ -19,6 +21,18 @@ test('a wild battle is fought to its end, and its creatures are remembered as se
   expect(save.dex).toMatchObject({ samenling: 1 })
   expect(scene.finish).toHaveBeenCalledWith({ outcome: 'win' })
   expect(stack).toEqual([])
+})
+
+test('Kora has her brother beside her, not herself', async () => {
+  const { scene, save } = newScene()
+  save.team = [strong()]
+  const spawnTrainer = vi.fn((_look: unknown) => ({ root: { position: { x: 0, y: 0, z: 0 } } }))
+  Object.assign(scene, { spawnTrainer, floorAt: () => 0 })
+  const trainerLookDef = { role: 'twin', name: 'Kett & Kora' }
+  const twins = { trainerName: 'Kett & Kora', trainerLookDef, trainerLook: { nimbrel: 'Rogue' } as Look }
+  await prepare(scene, { kind: 'trainer', format: 'double', pair: true, foeTeam: [weak(), weak()], ...twins })
+  const looks = spawnTrainer.mock.calls.map(([look]) => look)
+  expect(looks.slice(1)).toMatchObject([{ nimbrel: 'Rogue' }, { nimbrel: 'Knight' }])
 })
 
 test('a battle that breaks off leaves nothing open; one that was decided keeps its result', async () => {

@@ -30,6 +30,7 @@ const AGENT_LOOK: ClassicLook = {
   bag: 0x5a4632,
 }
 
+/** Wherever he is: before his laboratory, in it and at the end of the journey. */
 export const ULME_LOOK: ClassicLook = {
   body: 'elder',
   skin: 1,
@@ -154,7 +155,6 @@ function addOpening(world: World, { buildings, plaza, ulme, mirror }: Layout): v
       role: 'professor',
       name: 'Professor Ulme',
       talk: 'ulme',
-      look: ULME_LOOK,
       ry,
       ...ulme,
     })
@@ -166,8 +166,9 @@ function addTrainers(world: World, { trainers }: Layout): void {
     const trainer = trainerById(id)
     if (!trainer) continue
     const { cls, name, format, sight = SIGHT } = trainer
-    const look = lookForRole(format === 'double' ? 'kind' : 'trainer', name)
-    world.addNPC({ id, trainer: id, role: 'trainer', name: `${cls} ${name}`, x, z, ry, sight, look })
+    const called = `${cls} ${name}`
+    const look = lookForRole(format === 'double' ? 'kind' : 'trainer', name, called)
+    world.addNPC({ id, trainer: id, role: 'trainer', name: called, x, z, ry, sight, look })
   }
 }
 
@@ -196,7 +197,7 @@ function addCamp(world: World, region: number, { guild: camp }: Layout): void {
   const last = open.at(-1)
   if (site !== CARD_SITE || !last) return
   // whoever speaks to him has to do with her from whom he has run away
-  const at = { x: camp.x - 2.2 * (middle + 1), z: camp.z + 3.4 }
+  const at = { x: camp.x - 2.2 * middle - 1.8, z: camp.z + 3.4 }
   world.addNPC({ id: 'brixCamp', trainer: last.id, role: 'brix', name: 'Brix', guild: true, ry: 0, ...at })
 }
 

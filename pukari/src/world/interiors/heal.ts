@@ -77,7 +77,7 @@ export function healCentre(visit: Visit): Draft {
   d.place.exit.z = 6
   npcs.push(
     { id: 'nurse', role: 'nurse', name: 'Schwester Hanna', x: 0, z: -4.9, ry: 0 },
-    { id: 'daycare', role: 'kind', name: 'Wirtin Ilse', x: 5.5, z: 0.2, ry: 0 },
+    { id: 'daycare', role: 'haendler', name: 'Wirtin Ilse', x: 5.5, z: 0.2, ry: 0 },
   )
   // biome-ignore format: one thing a line
   interact.push(
