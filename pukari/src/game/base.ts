@@ -12,6 +12,7 @@ import { Preview } from '../engine/preview.ts'
 import { Renderer } from '../engine/renderer.ts'
 import type { Sky } from '../engine/sky.ts'
 import { THREE } from '../engine/three.ts'
+import type { InteriorKind } from '../logic/layout.ts'
 import type { Quest } from '../logic/progress.ts'
 import type { DailyRaid } from '../logic/raid.ts'
 import { createStore, type Location, newSave, type Save, type SlotStore } from '../logic/save.ts'
@@ -96,6 +97,7 @@ export interface Game extends GameBase, Omit<GameOfScreens, keyof GameBase> {
   enterLocation: (location: Location) => Promise<void>
   afterRegionLoaded: () => void
   travelToRegion: (region: number, spawn?: string) => Promise<void>
+  enterInterior: (kind: InteriorKind) => Promise<void>
   updateMusic: (force?: boolean) => void
   /** Whether the device has stored it. */
   saveNow: (milestone?: boolean) => boolean

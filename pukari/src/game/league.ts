@@ -10,14 +10,17 @@ import { canFight, wait } from './common.ts'
 import { dismiss, figureOf, speak } from './figures.ts'
 import { updateLeagueGates } from './objectives.ts'
 import type { Npc, NpcDefinition } from './world/npc.ts'
-import { ULME_LOOK } from './world/townspeople.ts'
 
 /** Milliseconds for which each line of the credits is shown. */
 const CREDIT = 2600
 const GIFT = 'schnurrik'
+/** From the last victory until the credits: whoever closes the page in between sees the end when they come back. */
+const DUE = 'leagueFinale'
+/** Before the master; metres in the hall. */
+const WINNER = { x: 0, z: -23.8 }
 /** Who comes to the last stage to congratulate; metres in the hall. */
 const GUESTS = [
-  { id: 'ulme', role: 'professor', name: 'Professor Ulme', look: ULME_LOOK, x: -1.9, z: -23.4 },
+  { id: 'ulme', role: 'professor', name: 'Professor Ulme', x: -1.9, z: -23.4 },
   { id: 'brix', role: 'brix', name: 'Brix', x: 1.9, z: -23.4 },
 ] as const
 
@@ -54,6 +57,7 @@ export async function leagueTalk(game: Game, npc: Npc, trainer: Trainer): Promis
 /** In the same step as the last trial, so that nobody misses it. */
 function welcomeGift({ save, rng }: Game): void {
   save.story.chapter = 6
+  save.flags[DUE] = true
   if (save.dex[GIFT] === 2) return
   const gift = makeMonster(GIFT, 50, rng)
   save.dex[GIFT] = 2
@@ -62,7 +66,36 @@ function welcomeGift({ save, rng }: Game): void {
   save.flags['finaleGift'] = true
 }
 
+/** For whoever closed the page between the last victory and the credits. */
+export function resumeLeague(game: Game): void {
+  const { flags } = game.save
+  if (!flags[DUE]) return
+  game.script(async () => {
+    try {
+      await game.enterInterior('league')
+      game.world.placePlayer(WINNER.x, WINNER.z, Math.PI)
+      await leagueFinale(game)
+    } finally {
+      // a hall that can't be built must not hold the summit for ever
+      flags[DUE] = false
+    }
+  })
+}
+
 export async function leagueFinale(game: Game): Promise<void> {
+  // a scene that fails must not come again and again
+  await congratulate(game).finally(() => {
+    game.save.flags[DUE] = false
+  })
+  game.dexRewards()
+  game.saveNow(true)
+  await game.ui.say([
+    'Postgame: Die vier uralten Wächter warten an ihren Schreinen, alle Champions fordern dich zur Revanche heraus – und das Pukaribuch ist noch nicht vollständig!',
+  ])
+  game.updateMusic(true)
+}
+
+async function congratulate(game: Game): Promise<void> {
   const { save, ui, audio } = game
   audio.play('credits')
   await ui.fade(true)
@@ -79,12 +112,6 @@ export async function leagueFinale(game: Game): Promise<void> {
   const shown = credits(game)
   for (const guest of guests) dismiss(game, guest)
   await shown
-  game.dexRewards()
-  game.saveNow(true)
-  await ui.say([
-    'Postgame: Die vier uralten Wächter warten an ihren Schreinen, alle Champions fordern dich zur Revanche heraus – und das Pukaribuch ist noch nicht vollständig!',
-  ])
-  game.updateMusic(true)
 }
 
 function receive({ world }: Game, guest: NpcDefinition): Npc {

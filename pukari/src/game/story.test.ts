@@ -11,7 +11,7 @@ import type { BattleRequest } from './battle-scene.ts'
 import { figureOf } from './figures.ts'
 import type { Game } from './game.ts'
 import { guildEvent, resumeFinale } from './guild.ts'
-import { leagueTalk } from './league.ts'
+import { leagueFinale, leagueTalk, resumeLeague } from './league.ts'
 import { guildBattlesAt } from './objectives.ts'
 import { offerCatch, raidBattle } from './raids.ts'
 import { questTalk, residentLine } from './talk.ts'
@@ -132,6 +132,41 @@ test('whoever closes the page while the lights return sees them return on coming
   expect(later.script).toHaveBeenCalledTimes(1)
 })
 
+test('whoever closes the page before the credits sees them on coming back, and only once', async () => {
+  const { game, save, stored } = story
+  save.league = 4
+  vi.mocked(game.trainerBattle).mockImplementation(async (_trainer, _npc, extra) => {
+    extra?.won?.()
+    return { outcome: 'win' }
+  })
+  game.ui.fade = () => new Promise(() => {})
+  void leagueTalk(game, nobody, foe('league_4'))
+  await vi.waitFor(() => expect(stored().league).toBe(5))
+
+  const { game: later } = newStory()
+  Object.assign(later.save, stored())
+  later.script = vi.fn()
+  resumeLeague(later)
+  expect(later.script).toHaveBeenCalled()
+
+  // the scene ends, and be it with an error
+  later.ui.fade = () => Promise.reject(new Error('no picture'))
+  await expect(leagueFinale(later)).rejects.toThrow('no picture')
+  resumeLeague(later)
+  expect(later.script).toHaveBeenCalledTimes(1)
+})
+
+test("a league hall that can't be entered doesn't call its winner again and again", async () => {
+  const { game, save } = newStory()
+  save.flags['leagueFinale'] = true
+  game.enterInterior = vi.fn(() => Promise.reject(new Error('no hall')))
+  game.script = async flow => void (await Promise.resolve(flow()).catch(() => {}))
+  resumeLeague(game)
+  await vi.waitFor(() => expect(save.flags['leagueFinale']).toBe(false))
+  resumeLeague(game)
+  expect(game.enterInterior).toHaveBeenCalledTimes(1)
+})
+
 test('who speaks in a camp is who stands there, though the town has somebody of that name, too', async () => {
   const { game } = story
   const { world, guildBattlesAt } = game
@@ -139,6 +174,7 @@ test('who speaks in a camp is who stands there, though the town has somebody of 
   await world.loadRegion(REGIONS.findIndex(({ guild }) => guild === 6))
   const inCamp = world.npcs.find(({ id }) => id === 'brixCamp')!
   const { x, z } = inCamp.ch.root.position
+  expect(world.blocked(x, z, inCamp)).toBe(false)
   world.placePlayer(x, z + 6, 0)
   expect(figureOf(game)('Brix')).toBe(inCamp)
 })

@@ -7,7 +7,6 @@ import { wait } from './common.ts'
 import { cutscene } from './cutscene.ts'
 import { dismiss, figureOf, speak, walkThere } from './figures.ts'
 import type { Npc } from './world/npc.ts'
-import { ULME_LOOK } from './world/townspeople.ts'
 
 const SUMMIT_SITE = 7
 /** They only wanted to go home. */
@@ -21,7 +20,7 @@ const FAR = 30
 const WAY = 6
 const PACE = 3
 const FRIENDS = [
-  { id: 'ulme', role: 'professor', name: 'Professor Ulme', look: ULME_LOOK, at: { x: -0.9, z: 1.2 } },
+  { id: 'ulme', role: 'professor', name: 'Professor Ulme', at: { x: -0.9, z: 1.2 } },
   { id: 'astra', role: 'professor', name: 'Professorin Astra', at: { x: -2.5, z: 1.6 } },
   { id: 'brix', role: 'brix', name: 'Brix', at: { x: 2.2, z: 1.6 } },
 ] as const
@@ -77,7 +76,7 @@ async function lightsReturn(game: Game): Promise<void> {
     const end = cutscene(game, GAZE, { ...GAZE, spin: 0, still: true })
     try {
       // also for those who tap all words away
-      await Promise.all([said, wait(raiseLights(game))])
+      await Promise.all([said, raiseLights(game)])
       for (const { ch } of world.npcs) ch.play('cheer', 2)
       world.player?.play('cheer', 2)
       await wait(JOY)
@@ -90,8 +89,8 @@ async function lightsReturn(game: Game): Promise<void> {
   }
 }
 
-/** Everybody looks up. Gives the milliseconds until the lights are a star. */
-function raiseLights({ world, audio }: Game): number {
+/** Everybody looks up, until the lights are a star: on a slow phone that takes longer. */
+async function raiseLights({ world, audio }: Game): Promise<void> {
   for (const npc of world.npcs) {
     npc.facePlayer = false
     npc.ch.root.rotation.y = NORTH
@@ -99,8 +98,7 @@ function raiseLights({ world, audio }: Game): number {
   audio.play('title')
   audio.sfx('lights')
   const { current } = world
-  if (current?.type !== 'region') return 0
-  return current.map.dynamic.find(part => part.kind === 'star')?.rise() ?? 0
+  if (current?.type === 'region') await current.map.dynamic.find(part => part.kind === 'star')?.rise()
 }
 
 /** From the first word to the last, also between two views: the picture alone, without goals and buttons. */

@@ -9,6 +9,7 @@ import { canFight } from './common.ts'
 import { cutscene } from './cutscene.ts'
 import { stance } from './figures.ts'
 import { resumeFinale } from './guild.ts'
+import { resumeLeague } from './league.ts'
 import { objective } from './objectives.ts'
 
 /** Metres from a puzzle at which its riddle comes to mind. */
@@ -21,6 +22,7 @@ export function storyTriggers(game: Game): void {
   if (current?.type !== 'region' || game.state !== 'world' || !player) return
   if (current.region >= SUMMIT) {
     resumeFinale(game)
+    resumeLeague(game)
     return
   }
   if (!save.flags['firstQuest']) return

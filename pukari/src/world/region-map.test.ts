@@ -182,6 +182,23 @@ test('trees that are left out block nobody', async () => {
   expect(blocked(grid)).toBeLessThan(0.5 * blocked(all))
 })
 
+test('whoever waits for the star at the summit waits until its last light is there', async () => {
+  const { dynamic, update } = await build(SUMMIT, { flags: { summitDone: false } })
+  const camera = new THREE.PerspectiveCamera()
+  const star = dynamic.find(part => part.kind === 'star')!
+  const arrived = vi.fn()
+  update(100, 0, camera, camera.position)
+  void star.rise().then(arrived)
+  for (const [t, times] of [
+    [106, 0],
+    [107, 1],
+  ] as const) {
+    update(t, 0, camera, camera.position)
+    await Promise.resolve()
+    expect(arrived).toHaveBeenCalledTimes(times)
+  }
+})
+
 test('a region looks the same on every visit', async () => {
   const camera = new THREE.PerspectiveCamera(50, 1.8, 0.1, 300)
   const plants = async () => {

@@ -80,8 +80,8 @@ export type DynamicPart =
   | { kind: 'gateBarrier'; gate: Gate['id']; to: number; mesh: THREE.Object3D }
   /** The group's first child is the balloon. */
   | { kind: 'guildCamp'; group: THREE.Group }
-  /** The lights wait in the machine until they rise, which gives the milliseconds until they are a star. */
-  | { kind: 'star'; rise(): number }
+  /** The lights wait in the machine until they rise, which settles when they are a star. */
+  | { kind: 'star'; rise(): Promise<void> }
   | { kind: 'leagueGate'; idx: number; mesh: THREE.Object3D }
 
 export interface RegionScene {

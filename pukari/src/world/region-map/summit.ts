@@ -129,15 +129,19 @@ function hangStar({ L, save, root, dynamic, animators }: Site): void {
   // whoever comes back finds it in its place
   let began = save.flags?.['summitDone'] === true ? Number.NEGATIVE_INFINITY : Number.POSITIVE_INFINITY
   let now = 0
+  let arrive = () => {}
   dynamic.push({
     kind: 'star',
     rise() {
       began = now
-      return 1000 * (RISE + LAST + KINDLE)
+      return new Promise(done => {
+        arrive = done
+      })
     },
   })
   animators.push(t => {
     now = t
+    if (t >= began + RISE + LAST + KINDLE) arrive()
     star.visible = isMachineOff(save)
     if (!star.visible) return
     for (const [i, corner] of corners.entries()) {
