@@ -98,7 +98,7 @@ function fakeDevice(voices: SpeechSynthesisVoice[] | null, settings: object = {}
     audio as never,
     voices ? (synthesis as never) : undefined,
   )
-  return { speaker, synthesis, spoken, syllables, ctx, audio }
+  return { speaker, synthesis, spoken, syllables, ctx, audio, stored }
 }
 
 test.each([
@@ -108,6 +108,21 @@ test.each([
   const { speaker, spoken } = fakeDevice(voices)
   speaker.unlock()
   expect(spoken.map(({ volume }) => volume)).toEqual(Array(count).fill(0))
+})
+
+test('whoever began in silence is spoken to after a later tap', () => {
+  const { speaker, spoken, stored } = fakeDevice([anna], { muted: true })
+  speaker.unlock()
+  expect(spoken).toEqual([])
+  stored['muted'] = false
+  for (let taps = 0; taps < 3; taps++) speaker.unlock()
+  expect(spoken.map(({ volume }) => volume)).toEqual([0])
+})
+
+test('no star and no arrow is read aloud', () => {
+  const { speaker, spoken } = fakeDevice([anna])
+  speaker.speak('Ein Riese! ★★☆ (Lv 5 → 7)')
+  expect(spoken.map(({ text }) => text)).toEqual(['Ein Riese! (Lv 5 bis 7)'])
 })
 
 /** Reveals a text as the dialogue box does; true when every character was taken care of. */

@@ -18,7 +18,7 @@ interface VoicePlayer {
 }
 
 /** Quotation marks, stars and pictures, which some voices read out by name. */
-const unspoken = /[„“”"»«★✦◉\p{Extended_Pictographic}\p{Emoji_Modifier}]|\u{200d}|\u{fe0f}/gu
+const unspoken = /[„“”"»«★☆✦◉\p{Extended_Pictographic}\p{Emoji_Modifier}]|\u{200d}|\u{fe0f}/gu
 const longestLine = 600
 /** Milliseconds between two characters of a babbled sample. */
 const samplePace = 28
@@ -34,6 +34,8 @@ export class Voice {
   #voices: SystemVoices = { all: [], f: [], m: [] }
   /** False while the device has named no voice at all, as long as it still loads them. */
   #voicesKnown = false
+  /** Not yet for whoever began muted. */
+  #unlocked = false
   #sampling: ReturnType<typeof setTimeout> | undefined
 
   constructor(
@@ -66,9 +68,10 @@ export class Voice {
     return this.#voices.all.length > 0 || !this.#voicesKnown
   }
 
-  /** To be called within the player's first tap: iPhones stay silent until something was said in one. */
+  /** To be called within the player's taps: iPhones stay silent until something was said in one. */
   unlock(): void {
-    if (!this.speaking) return
+    if (this.#unlocked || !this.speaking) return
+    this.#unlocked = true
     try {
       this.#synthesis?.speak(Object.assign(new SpeechSynthesisUtterance(' '), { volume: 0 }))
     } catch {
@@ -79,7 +82,7 @@ export class Voice {
   /** Speaks one line, if lines are spoken in words. */
   speak(text: string, who?: string, mood?: string): void {
     if (!this.speaking) return
-    const line = text.replace(unspoken, '').replace(/\s+/g, ' ').trim()
+    const line = text.replace(unspoken, '').replaceAll('→', 'bis').replace(/\s+/g, ' ').trim()
     if (!line) return
     this.stop()
     try {

@@ -50,6 +50,8 @@ export function listenToSettings(game: Game): void {
   const { settings, renderer, ui } = game
   settings.on('change', key => {
     if (key === 'adaptive') renderer.adaptive = settings.get('adaptive')
+    // also in the middle of a sentence
+    if (key === 'muted' || key === 'voice') ui.voice.stop()
     if (key !== 'graphics') return
     const name = settings.get('graphics') ?? 'medium'
     game.quality = PROFILES[name]
@@ -81,7 +83,7 @@ export function listenToPage(game: Game): void {
     // on its way down, since many a button keeps its presses to itself
     addEventListener(gesture, wake, { capture: true })
   }
-  addEventListener('click', () => ui.voice.unlock(), { capture: true, once: true })
+  addEventListener('click', () => ui.voice.unlock(), { capture: true })
   document.addEventListener('visibilitychange', () => {
     if (document.hidden && game.state === 'world') autosave(game)
     // a call or the locked screen has silenced the game

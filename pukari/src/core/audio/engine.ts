@@ -37,6 +37,8 @@ export class Audio {
   track: PlayingTrack | null = null
   /** Set by the radio, which then calls `applyVolumes`: while a station plays, the music is silent. */
   radioActive = false
+  /** How many effects were asked for, heard or not. */
+  asked = 0
   readonly #settings: SoundSettings
   #mixer: Mixer | null = null
   #ambience: Ambience | null = null
@@ -94,6 +96,7 @@ export class Audio {
   }
 
   sfx(name: EffectName, options: SfxOptions = {}): void {
+    this.asked++
     // whatever is played to a sleeping device would sound all at once when it wakes
     if (!this.#mixer || this.asleep) return
     if (name === 'cry' && options.id) playCry(this, options.id, options.sp, options)

@@ -1,5 +1,6 @@
 /** Time with the team: petting, playing and feeding. */
 import { counted } from '../../core/german.ts'
+import { REGIONS } from '../../data/regions.ts'
 import { calledName } from '../../logic/called.ts'
 import {
   CAMP_ACTIONS,
@@ -22,11 +23,11 @@ const HEARTS = 5
 
 /** Settles when the camp is taken down. */
 export async function openCamp(game: Game): Promise<void> {
-  const { ui, save, audio, preview } = game
+  const { ui, save, audio, preview, world } = game
   const [leader] = save.team
   if (!leader) return
   let chosen = firstHealthy(save.team) ?? leader
-  audio.play('town')
+  audio.play((REGIONS[world.current?.region ?? 0] ?? REGIONS[0]!).music)
   const view = h('div#campview.view')
   // at the creature's feet: a notice would cover its face just when it shows how it likes that
   const caption = h('p.caption', { role: 'status' })
