@@ -2,7 +2,7 @@
 import type { Page } from 'playwright-core'
 import { beforeAll, expect, test } from 'vitest'
 import type { StandIn } from '../pukari/src/tools/screens/stand-in.ts'
-import { hammer, middleOf } from '../pukari/tools/thumb.ts'
+import { hammer, middleOf, type Place } from '../pukari/tools/thumb.ts'
 import { type Device, frames, type Site, startSite } from './site.ts'
 
 declare const __pukari: StandIn
@@ -267,7 +267,9 @@ test('Whoever closes one screen after the other in a hurry is understood', async
   const depth = () => page.evaluate(() => __pukari.ui.stack.length)
   await page.tap('.panel .focusable:not(.tab)')
   await expect.poll(depth).toBe(2)
-  await hammer(page, await middleOf(page, '.screen:last-of-type .close'), 2)
+  const { x, y } = await middleOf(page, '.screen:last-of-type .close')
+  // just below it, which browsers let pass
+  await hammer(page, { x, y: y + 20 }, 2)
   expect(await depth()).toBe(0)
 })
 
@@ -306,4 +308,35 @@ test('An impatient thumb buys with every tap, but sells only the ware that it sa
   await page.tap('[data-key=Verkaufen]')
   await hammer(page, await middleOf(page, '[data-key=pukariball]'), 9)
   expect(await owned()).toEqual([undefined, 2])
+})
+
+test('A hand that taps with two fingers buys once, and a thumb on a button of the world silences no other', async () => {
+  const touching = async (page: Page) => {
+    const browser = await page.context().newCDPSession(page)
+    let timestamp = Date.now() / 1000
+    return async (type: 'touchStart' | 'touchEnd', ...touchPoints: (Place & { id: number })[]) => {
+      // short taps also on a slow machine
+      timestamp += 0.1
+      await browser.send('Input.dispatchTouchEvent', { type, touchPoints, timestamp })
+      await frames(page)
+    }
+  }
+  const shop = await openOnPhone('screen=shop')
+  const { x, y } = await middleOf(shop, '[data-key=pukariball-1]')
+  const buy = await touching(shop)
+  await buy('touchStart', { x: x - 9, y, id: 1 }, { x: x + 9, y, id: 2 })
+  await buy('touchEnd')
+  const owned = () => shop.evaluate(() => __pukari.save.bag['pukariball'])
+  await expect.poll(owned).toBe(2)
+
+  const world = await openOnPhone('screen=hud')
+  const run = { ...(await middleOf(world, '.tbtn[aria-label=Rennen]')), id: 1 }
+  const touch = await touching(world)
+  await touch('touchStart', run)
+  await world.evaluate(() => void __pukari.ui.ask('Hallo?', ['Ja']).then(() => (document.title = 'Ja')))
+  const yes = { ...(await middleOf(world, '.choice')), id: 2 }
+  await touch('touchStart', run, yes)
+  await touch('touchEnd', yes)
+  await expect.poll(() => world.title()).toBe('Ja')
+  expect(await owned()).toBe(2)
 })

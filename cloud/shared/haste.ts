@@ -9,6 +9,8 @@
 /** Milliseconds from lifting the finger to the next tap of somebody in a hurry, and pixels by which it misses. */
 export const HASTE = 350
 const SPREAD = 40
+/** Pixels by which a finger may miss what browsers let it hit all the same. */
+const MISS = 16
 /** Milliseconds after which even those who never stop tapping have seen what came, and mean it. */
 export const INSISTENCE = 2000
 /** What can't be taken back waits until the thumb has rested, however long it taps. */
@@ -21,6 +23,7 @@ const GRID = 20
 interface Sight {
   readonly thing: HTMLElement
   readonly key: string | undefined
+  /** Where a finger hits it. */
   readonly box: DOMRect
   /** Of a switch that was tapped: how it stood. The next tap in a hurry would only turn it back. */
   readonly stood: string | null
@@ -109,7 +112,7 @@ const pressable = (target: EventTarget | null): HTMLElement | null =>
 
 /** What a finger that misses by as much could hit. */
 function around(x: number, y: number, tapped: HTMLElement | null): Sight[] {
-  const things = new Set<HTMLElement>()
+  const things = new Set(tapped ? [tapped] : [])
   for (let left = -SPREAD; left <= SPREAD; left += GRID) {
     for (let top = -SPREAD; top <= SPREAD; top += GRID) {
       const thing = pressable(document.elementFromPoint(x + left, y + top))
@@ -119,10 +122,13 @@ function around(x: number, y: number, tapped: HTMLElement | null): Sight[] {
   return Array.from(things, thing => ({
     thing,
     key: thing.dataset['key'],
-    box: thing.getBoundingClientRect(),
+    box: grown(thing.getBoundingClientRect(), thing === tapped ? MISS : 0),
     stood: thing === tapped ? thing.getAttribute('aria-pressed') : null,
   }))
 }
+
+const grown = ({ x, y, width, height }: DOMRect, by: number): DOMRect =>
+  new DOMRect(x - by, y - by, width + 2 * by, height + 2 * by)
 
 const holds = ({ left, right, top, bottom }: DOMRect, x: number, y: number): boolean =>
   x >= left && x <= right && y >= top && y <= bottom

@@ -12,7 +12,11 @@ const CONTACT = 0.06
 
 export async function middleOf(page: Page, selector: string): Promise<Place> {
   const thing = page.locator(selector).first()
-  // once it has come to rest
+  // once it has come to rest; what is only about to move looks so, too
+  await thing.evaluate(element => {
+    const moves = ({ effect }: Animation) => (effect as KeyframeEffect).target?.contains(element)
+    return Promise.allSettled(document.getAnimations().flatMap(one => (moves(one) ? one.finished : [])))
+  })
   await thing.hover({ trial: true })
   const { x, y, width, height } = (await thing.boundingBox())!
   return { x: x + width / 2, y: y + height / 2 }

@@ -141,7 +141,8 @@ export function openDialogue(
   function onInput(input: UIInput): boolean {
     const direction = input.nav()
     const confirm = input.pressed('confirm')
-    const back = input.pressed('back')
+    // whoever knows only Esc gets out of questions, too
+    const back = input.pressed('back') || input.pressed('menu')
     const hurried = (confirm || back) && isHurried(confirm ? focus : cancelIndex)
     if (!answers) {
       if (confirm || back) advance()

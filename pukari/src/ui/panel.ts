@@ -40,7 +40,7 @@ export function panel(
         role: 'tab',
         class: id === active && 'active',
         'aria-selected': String(id === active),
-        dataset: { tab: id },
+        dataset: { tab: id, key: `tab-${id}` },
         onclick: () => onTab?.(id),
       },
       label,

@@ -109,7 +109,9 @@ export class UI implements ScreenStack {
     if (top.onInput?.(input)) return true
     const direction = input.nav()
     if (direction && top.nav?.move(direction)) audio.sfx('move')
-    if (input.pressed('confirm') && top.nav?.activate()) audio.sfx('confirm')
+    const { asked } = audio
+    // a button with a sound of its own needs no other
+    if (input.pressed('confirm') && top.nav?.activate() && audio.asked === asked) audio.sfx('confirm')
     // whoever knows only Esc gets out of every screen too
     const leaving = input.pressed('back') || (!top.onMenu && input.pressed('menu'))
     if (top.onBack && leaving) {
@@ -166,7 +168,9 @@ export class UI implements ScreenStack {
         this.input.tap(action)
       }
       const onclick = action === 'confirm' ? null : press
-      return h('span.hint', { onclick }, [h('kbd.key', null, this.hint(action)), label])
+      // by its key, whoever turns one page after the other in a hurry is understood
+      const key = `${action}-${label}`
+      return h('span.hint', { onclick, dataset: { key } }, [h('kbd.key', null, this.hint(action)), label])
     }
     return h('footer.panel-foot', null, hints.map(hint))
   }
@@ -216,18 +220,27 @@ export class UI implements ScreenStack {
     return true
   }
 
-  /** Browsers make no click of a tap while another finger rests on the screen, such as on the joystick. */
+  /** Browsers make no click of a tap while another finger is on the screen: it rests on the joystick, or types too. */
   #heedSecondThumb(): void {
-    let down: PointerEvent | null = null
-    document.addEventListener('pointerdown', event => {
-      down = event.isPrimary ? null : event
-    })
-    document.addEventListener('pointerup', ({ pointerId, clientX, clientY }) => {
-      if (down?.pointerId !== pointerId || !this.blocking) return
-      const { target } = down
-      const still = Math.hypot(clientX - down.clientX, clientY - down.clientY) < TAP
-      if (still && target instanceof HTMLElement) target.click()
-      down = null
+    const fingers = new Map<number, { down: PointerEvent; alone: boolean }>()
+    let heard = 0
+    const press = (down: PointerEvent) => {
+      if (down.isPrimary) fingers.clear()
+      for (const finger of fingers.values()) finger.alone = false
+      fingers.set(down.pointerId, { down, alone: fingers.size === 0 })
+    }
+    // on its way down, since buttons keep their presses to themselves
+    addEventListener('pointerdown', press, { capture: true })
+    document.addEventListener('pointerup', ({ pointerId, clientX, clientY, timeStamp }) => {
+      const finger = fingers.get(pointerId)
+      fingers.delete(pointerId)
+      // a button that acts at once, or a tap that came too soon, has said so
+      if (!finger || finger.alone || finger.down.defaultPrevented || !this.blocking) return
+      const { target, clientX: x, clientY: y, timeStamp: since } = finger.down
+      const tapped = Math.hypot(clientX - x, clientY - y) < TAP && timeStamp - since < REST
+      if (!tapped || Math.abs(since - heard) < TOGETHER || !(target instanceof HTMLElement)) return
+      heard = since
+      target.click()
     })
   }
 
@@ -241,6 +254,10 @@ export class UI implements ScreenStack {
 
 /** Pixels that a finger moves at most while it taps. */
 const TAP = 12
+/** Milliseconds after which a finger rests. */
+const REST = 500
+/** Milliseconds within which two fingers come down as one: a hand that taps with both means one tap. */
+const TOGETHER = 60
 
 type Lines = string | DialogueLine | readonly (string | DialogueLine)[]
 
