@@ -90,6 +90,8 @@ export class Preview {
     const creature = this.#show(createCreature(id, { outline: true, shiny }), MENU_SCALE * scale)
     creature.root.scale.setScalar(MENU_SCALE * scale)
     this.#room = { rest: NO_ROOM, given: NO_ROOM }
+    // looking at it takes seconds of its life, which must not be those of what it is told next
+    if (this.active) this.#measure()
     return creature
   }
 
@@ -136,7 +138,8 @@ export class Preview {
   /** Looks at a creature from all the sides and in all the poses that it will show at rest. */
   #measure(): void {
     const { camera, model } = this
-    if (!this.#room || !model) return
+    // its model is still loading
+    if (!this.#room || !model || outlineOf(model).length === 0) return
     const outlines: THREE.Vector3[][] = []
     model.root.rotation.y = 0
     for (let i = 0; i < GLANCES.count; i++) {
@@ -144,8 +147,6 @@ export class Preview {
       outlines.push(outlineOf(model))
     }
     const points = outlines.flat()
-    // its model is still loading
-    if (points.length === 0) return
     const lowest = points.reduce((least, { y }) => Math.min(least, y), Infinity)
     const { position, scale } = this.#shadow
     position.y = Math.max(0, lowest - HOVER)

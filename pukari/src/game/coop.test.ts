@@ -71,7 +71,11 @@ test('the partner walks where they walk on their own device', () => {
   frames(0.2)
   const { root, ch } = coop.ghost!
   expect(root.parent).toBe(mara.world.scene)
-  expect(root.position).toMatchObject({ x: 10, z: 10 })
+  // both stand at the same spot: a step aside, so that one sees both
+  expect(root.position).toMatchObject({ x: 8.8, z: 10 })
+  mara.world.player!.root.position.z -= 3
+  frames(2)
+  expect(root.position.x).toBeCloseTo(10)
   expect(coop.partnerHere()).toEqual({ name: 'Timo' })
 
   at.rotation.y = 3.1

@@ -36,6 +36,8 @@ const TOP_SPEED = 32
 const MOST_DAMAGE = 99_999
 const WAVE = 1.6
 const TAG_HEIGHT = 2.35
+/** Metres between the player and the partner's figure: whoever travels together arrives at the same spot. */
+const APART = 1.2
 /** Not in a region, or not outdoors. */
 const ELSEWHERE = -1
 
@@ -182,7 +184,8 @@ export class Coop {
 
   #movePartner(dt: number): void {
     const { world } = this.game
-    const { x, z, ry, v } = this.remote!
+    const { ry, v } = this.remote!
+    const { x, z } = this.#beside(this.remote!)
     this.ghost ??= this.makeGhost()
     const { ch, root } = this.ghost
     const { position } = root
@@ -199,6 +202,13 @@ export class Coop {
     turnTowards(root, ry, share)
     ch.setLocomotion(v)
     ch.update(dt)
+  }
+
+  /** Where the partner is, or beside the player; whoever walks away comes back to their own way by and by. */
+  #beside({ x, z }: Remote): { x: number; z: number } {
+    const { position, rotation } = this.game.world.player!.root
+    const aside = Math.max(0, APART - Math.hypot(x - position.x, z - position.z))
+    return { x: x - aside * Math.cos(rotation.y), z: z + aside * Math.sin(rotation.y) }
   }
 
   /** Hidden until it has a place. */

@@ -1,16 +1,19 @@
 /** The talk at the daycare's counter. */
+import type { DialogueLine } from '../data/story.ts'
 import { DAYCARE_SLOTS, ensureDaycare } from '../logic/daycare.ts'
 import { openDaycare } from '../ui/extras.ts'
 import type { Game } from './base.ts'
+import { figureOf, speak } from './figures.ts'
 
 const HOST = 'Wirtin Ilse'
 
 export async function daycareTalk(game: Game): Promise<void> {
-  const { save, ui } = game
+  const { save } = game
+  const say = (lines: readonly DialogueLine[]) => speak(game, lines, figureOf(game))
   const { egg, mons } = ensureDaycare(save)
   if (!save.flags['daycareMet']) {
     save.flags['daycareMet'] = true
-    await ui.say([
+    await say([
       {
         who: HOST,
         mood: 'happy',
@@ -22,7 +25,7 @@ export async function daycareTalk(game: Game): Promise<void> {
       },
     ])
   } else if (egg && mons.length === DAYCARE_SLOTS) {
-    await ui.say([
+    await say([
       {
         who: HOST,
         mood: 'happy',

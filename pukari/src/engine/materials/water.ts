@@ -69,6 +69,8 @@ export function waterMaterial(
         float grazing = pow(1.0 - clamp(dot(normalize(vViewPosition), normal), 0.0, 1.0), 3.0);
         totalEmissiveRadiance += uHorizon * grazing * 0.55;
         diffuseColor.a = mix(diffuseColor.a, 1.0, 0.6 * grazing);`,
+      // seen from above at noon, all of it lies in the sun's image
+      output: 'gl_FragColor.rgb -= max(reflectedLight.directSpecular - 0.35, 0.0);',
     },
   })
 }

@@ -11,7 +11,7 @@ import type { Monster } from '../../logic/monster.ts'
 import type { StageModel } from './actors.ts'
 import type { BattleScene } from './base.ts'
 import { burst } from './particles.ts'
-import { FACING, TRAINER_SPOTS } from './spots.ts'
+import { FACING, trainerSpot } from './spots.ts'
 
 /** Nobody misses the tips of wings and tails; many rise as they breathe. */
 const MOST = new THREE.Vector3(0.85, 1.1, 0.85)
@@ -104,16 +104,28 @@ export async function tweenScale(
 
 export function spawnTrainer(scene: BattleScene, look: Look, side: SideIndex, name: string): Figure {
   const figure = createCharacter(look, { outline: scene.game.quality.outlines })
-  const [x, z] = TRAINER_SPOTS[side]
-  figure.root.position.set(x, scene.floorAt(x, z), z)
   figure.root.rotation.y = FACING[side]
   scene.root.add(figure.root)
-  scene.trainers.push({ figure, side, name })
+  scene.trainers.push({ figure, side, name, spot: [0, 0] })
+  placeTrainers(scene)
   const dress = () => scene.people[side].add(figure.root)
   dress()
   // the model may still be on its way, or somebody stand in for it
   figure.root.addEventListener('childadded', dress)
   return figure
+}
+
+/** Where one sees them beside their creatures, also when the window has been turned. */
+export function placeTrainers(scene: BattleScene): void {
+  const { trainers, b, camera } = scene
+  for (const one of trainers) {
+    const { position } = one.figure.root
+    const spot = trainerSpot(one.side, b.format === 2, camera.aspect < 1)
+    position.x += spot[0] - one.spot[0]
+    position.z += spot[1] - one.spot[1]
+    position.y = scene.floorAt(position.x, position.z)
+    one.spot = spot
+  }
 }
 
 export function removeModel({ models }: BattleScene, uid: string): void {

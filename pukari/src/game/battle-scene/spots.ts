@@ -2,12 +2,19 @@
 import { THREE } from '../../engine/three.ts'
 import type { SideIndex } from '../../logic/battle.ts'
 
-type Spot = readonly [x: number, z: number]
+export type Spot = readonly [x: number, z: number]
 
+/** Behind their creatures. */
 export const TRAINER_SPOTS: readonly [Spot, Spot] = [
   [-5.6, 5.4],
   [5.4, -5.6],
 ]
+
+/** In an upright window the opponent's head would seem to grow out of their only creature. */
+const BESIDE: Spot = [3.75, -6.74]
+
+export const trainerSpot = (side: SideIndex, pairs: boolean, isUpright: boolean): Spot =>
+  side === 1 && !pairs && isUpright ? BESIDE : TRAINER_SPOTS[side]
 
 const SINGLE: readonly [Spot, Spot] = [
   [-2.7, 2.4],

@@ -235,6 +235,20 @@ test('a creature that is spawned again replaces its old figure', () => {
   expect(giant.scale).toBeCloseTo(2.1 * before.scale)
 })
 
+test('the opponent is seen beside their creature, also when the phone is turned', () => {
+  const { scene } = newBattle()
+  scene.buildWorldStage({ ...wild, kind: 'trainer' })
+  const { base } = scene.spawnModel(foe, 1, 0, false)
+  const { root } = scene.spawnTrainer({}, 1, 'Rian')
+  for (const aspect of [0.5, 2, 0.5]) {
+    scene.camera.aspect = aspect
+    scene.defaultCam()
+    const { pos } = scene.camTarget
+    const [creature, trainer] = [base, root.position].map(({ x, z }) => Math.atan2(x - pos.x, z - pos.z))
+    expect(Math.abs(creature! - trainer!)).toBeGreaterThan(0.1)
+  }
+})
+
 test('a region has the same scenery every time, and the summit a stage of its own', async () => {
   const { scene } = newBattle()
   const places = async (region: number, indoor = false) => {

@@ -4,7 +4,7 @@ import { THREE } from '../../engine/three.ts'
 import { BLOCK, WATER } from '../../logic/walkgrid.ts'
 import type { BattleScene } from './base.ts'
 import type { BattleRequest } from './request.ts'
-import { creatureSpot, TRAINER_SPOTS } from './spots.ts'
+import { creatureSpot, TRAINER_SPOTS, trainerSpot } from './spots.ts'
 import { emptyStage } from './stage.ts'
 
 /** Above the water's surface, in metres, so that no wave covers a foot. */
@@ -107,12 +107,13 @@ function slope(scene: BattleScene, heading: number): number {
 }
 
 /** How much around the fighters is taken, or wet for somebody who came on foot. */
-function crowding({ game, mounted }: BattleScene, { kind, format }: BattleRequest, heading: number): number {
+function crowding(scene: BattleScene, { kind, format }: BattleRequest, heading: number): number {
+  const { game, mounted, camera } = scene
   const { current, player, mount } = game.world
   if (current?.type !== 'region') return 0
   const pairs = format === 'double'
   const spots = ([0, 1] as const).flatMap(side => [0, 1].map(slot => creatureSpot(pairs, side, slot)))
-  const [x, z] = TRAINER_SPOTS[1]
+  const [x, z] = trainerSpot(1, pairs, camera.aspect < 1)
   if (kind === 'trainer') spots.push(new THREE.Vector3(x, 0, z))
   const [fromX, fromZ] = TRAINER_SPOTS[0]
   const onWater = mounted && mount?.mode === 'surf'

@@ -43,10 +43,12 @@ export function starterPreview(game: Game, id: SpeciesId): Promise<boolean> {
       ),
     {
       onBack: answer(false),
-      onDraw() {
+      async onDraw() {
         preview.attach(view)
-        preview.showCreature(id).play('happy', 1)
+        const creature = preview.showCreature(id)
         audio.sfx('cry', { id, sp: species })
+        await creature.ready
+        creature.play('happy', 1)
       },
       onClose: () => preview.detach(),
     },

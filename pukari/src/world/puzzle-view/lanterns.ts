@@ -6,7 +6,8 @@ import { addTiles } from './platform.ts'
 import { add, blockCircle, halos, type Pieces, type Site, thingAt, trace } from './site.ts'
 
 const RADIUS = 4.6
-const LIT = 0xfff0c0
+/** Shows in any light. */
+const GLOW = 0xffe49a
 const DARK = 0x6a6a70
 const IRON = 0x4a505c
 
@@ -37,7 +38,7 @@ export function lanterns(site: Site, state: SwitchPuzzle): Pieces {
         prompt: 'Schalten',
       }),
     )
-    const material = new THREE.MeshLambertMaterial({ color: LIT, emissive: 0xffc040 })
+    const material = new THREE.MeshLambertMaterial({ emissive: GLOW })
     add(site, new THREE.Mesh(glass, material), x, 1.85, z)
     return material
   })
@@ -45,8 +46,8 @@ export function lanterns(site: Site, state: SwitchPuzzle): Pieces {
   function show(): void {
     for (const [i, lamp] of lamps.entries()) {
       const lit = state.lit[i]!
-      lamp.color.set(lit ? LIT : DARK)
-      lamp.emissiveIntensity = lit ? 1.2 : 0
+      lamp.color.set(lit ? 0 : DARK)
+      lamp.emissiveIntensity = lit ? 1 : 0
       glow(i, lit ? 0x8a5a20 : 0)
     }
   }

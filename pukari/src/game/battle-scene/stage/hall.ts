@@ -7,7 +7,7 @@ import { envMaterial } from '../../../engine/materials.ts'
 import type { Pace } from '../../../engine/pace.ts'
 import { emblemTexture } from '../../../engine/textures.ts'
 import { THREE } from '../../../engine/three.ts'
-import { bakeLight } from '../../../world/interiors/light.ts'
+import { bakeLight, type Exposure } from '../../../world/interiors/light.ts'
 import { block, newParts, type Parts, type Prop, place, toned } from '../../../world/interiors/parts.ts'
 import { softBox } from '../../../world/interiors/soft-box.ts'
 import { star } from '../../../world/interiors/star.ts'
@@ -27,7 +27,7 @@ export const BELOW_LAMPS = 8.6
 const FAR = Math.atan2(0.63, -0.78)
 
 /** The lamps give the rest. */
-const LIGHT = { base: 0.82, full: 1.04, game: { sky: 0.75, lamp: 0, sun: 0.75 }, h: EAVES }
+const LIGHT: Exposure = { base: 0.82, full: 1.04, game: { sky: 0.75, lamp: 0.75 } }
 
 export async function buildHall({ root, region, palette }: StageSet, pace: Pace): Promise<void> {
   const type = TYPES[REGIONS[Math.min(15, region)]!.types[0]]
