@@ -292,6 +292,8 @@ test("an engine's files travel with the folders that it needs, and it can't spoi
 })
 
 function stubbornEngine(path: string): void {
+  // on the page before the game's, no engine runs
+  if (location.pathname !== '/probe.html') return
   const starts = Number(sessionStorage.getItem('starts')) + 1
   sessionStorage.setItem('starts', String(starts))
   if (starts > 1) return

@@ -111,14 +111,11 @@ test('the pages that stand answer, and the start page leads to them', async () =
 })
 
 test('the radio plays', async () => {
-  const { page } = await site
-    .newDevice()
-    .then(async device => ({ page: await device.open('/anmelden.html') }))
-  const heard = await page.evaluate(async () => {
+  const page = await (await site.newDevice()).open('/anmelden.html')
+  await page.evaluate(() => {
     const radio = new Audio('/radio/stream/bernsteinfeld')
-    await radio.play()
-    await new Promise(done => setTimeout(done, 500))
-    return radio.currentTime
+    Object.assign(globalThis, { radio })
+    return radio.play()
   })
-  expect(heard).toBeGreaterThan(0.1)
+  await expect.poll(() => page.evaluate('radio.currentTime')).toBeGreaterThan(0.1)
 })

@@ -32,6 +32,8 @@ export interface CloudScript {
   signOut(): Promise<void>
   /** Null while signed out or not yet settled. */
   user(): CloudUser | null
+  /** The page reloads for saves that were put there, and takes no more of the game's own. */
+  readonly leaving: boolean
 }
 
 declare global {

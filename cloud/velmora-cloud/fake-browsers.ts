@@ -157,7 +157,8 @@ export class Page {
     return this.#document.visibilityState === 'visible'
   }
 
-  now = (): number => Math.floor(this.device.world.now + this.device.clock)
+  /** Finer than a real clock: here, much more happens within one millisecond. */
+  now = (): number => this.device.world.now + this.device.clock
 
   run<T>(work: () => T): T {
     return running.run(this, work)

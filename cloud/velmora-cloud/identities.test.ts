@@ -87,6 +87,11 @@ test("the community pages get the account of today's portal sign-in", async () =
   expect(await identities.account()).toMatchObject({ uid: 'jonas' })
 })
 
+test("a page on which nobody is signed in doesn't wait for the provider's library", async () => {
+  const { identities } = openIdentities({})
+  expect(await identities.loadSdk()).toBeNull()
+})
+
 test('another account in another tab ends the identity of this one', async () => {
   const { storage, state, identities } = openIdentities({ 'velmora-cloud-rt': 'mara' }, true)
   await identities.loadSdk()

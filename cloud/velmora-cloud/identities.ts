@@ -63,10 +63,11 @@ export function createIdentities(state: CloudState, store: DeviceStore, app: boo
     if (settled || app) return state.identity
 
     const { signIns } = state
-    const client = await webClient()
+    // who is signed out needs no word of the provider's, for which all saving on the page would wait
+    const client = wanted() ? await webClient() : null
     // settled or changed by somebody else meanwhile
     if (state.signIns !== signIns || (state.identity && !state.identity.own)) return loadSdk()
-    state.identity = wanted() ? browserUser(client.currentUser()) : null
+    state.identity = client && wanted() ? browserUser(client.currentUser()) : null
     state.render()
     return state.identity
   }

@@ -174,6 +174,9 @@ export function startCloud(tag: HTMLScriptElement, app: boolean): void {
     refresh,
     signOut,
     user,
+    get leaving() {
+      return state.leaving
+    },
   } satisfies CloudScript
   // its failures must never disturb the saves
   if (options.board) loadScript(options.boardSource)

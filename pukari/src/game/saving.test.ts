@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { createRng } from '../core/rng.ts'
 import { makeMonster } from '../logic/monster.ts'
 import { createStore, deserialize, exportJSON, keys, newSave, type Save, serialize } from '../logic/save.ts'
+import { loadAlbum, storeAlbum } from '../ui/photo/album.ts'
 import type { Game } from './game.ts'
 import { newLedger } from './ledger.ts'
 import { autosave, importSave, noteStored, saveNew, saveNow, settleOther, settleUndecided } from './saving.ts'
@@ -85,6 +86,34 @@ test('a save made on the water or indoors leads back to the shore or the door', 
   expect(save.location).toEqual({ map: 'region:3', x: 4, z: 5, ry: 1 })
 })
 
+test('photos leave room for games, and a full device gives up photos before progress', () => {
+  const { game, earn, device, kept } = play()
+  const ROOM = 5_000_000
+  const entries = new Map<string, string>()
+  const isFull = () => Array.from(entries.values()).join('').length > ROOM
+  vi.stubGlobal('localStorage', {
+    getItem: (key: string) => entries.get(key) ?? null,
+    removeItem: (key: string) => void entries.delete(key),
+    setItem(key: string, text: string) {
+      const before = entries.get(key)
+      entries.set(key, text)
+      if (!isFull()) return
+      if (before === undefined) entries.delete(key)
+      else entries.set(key, before)
+      throw new DOMException('no', 'QuotaExceededError')
+    },
+  })
+  const photo = (t: number) => ({ src: `data:image/jpeg,${'x'.repeat(500_000)}`, t })
+  storeAlbum(Array.from({ length: 12 }, (_, t) => photo(t)))
+  expect(loadAlbum().map(({ t }) => t)).toEqual([0, 1, 2, 3, 4, 5, 6, 7, 8])
+
+  // an album of before, which has left none
+  Object.defineProperty(device, 'full', { get: () => loadAlbum().length > 5 })
+  earn(102)
+  expect([saveNow(game), kept(), loadAlbum().length]).toEqual([true, ['Mara 102'], 5])
+  vi.stubGlobal('localStorage', undefined)
+})
+
 test('a game that nobody plays leaves the slot alone', () => {
   const { game, earn, kept } = play()
   game.save.coins = 101
@@ -131,6 +160,31 @@ test.each([
   await settleUndecided(game)
   expect(words).toEqual([expect.any(String), expect.stringMatching(/Dort: Mara, 2 .+ Hier: Mara, 3 /)])
   expect(kept()).toEqual(expected)
+})
+
+test("who has taken over the cloud's game is not asked once more after the page has reloaded", async () => {
+  const { game, ui, earn, sync, kept } = play()
+  sync(adventureOf('Mara', 500))
+  earn(120)
+  saveNow(game)
+  globalThis.VelmoraCloud = { leaving: true } as typeof VelmoraCloud
+  autosave(game)
+  globalThis.VelmoraCloud = undefined
+  await settleUndecided(game)
+  expect(ui.ask).not.toHaveBeenCalled()
+  expect(kept()[0]).toBe('Mara 500')
+})
+
+test('a game that arrives on the way to the other one is not written over', async () => {
+  const { game, earn, sync, kept } = play()
+  sync(adventureOf('Mara', 500))
+  earn(120)
+  saveNow(game)
+  vi.mocked(game.enterLocation).mockImplementationOnce(async () => sync(adventureOf('Mara', 600)))
+  await settleOther(game)
+  earn(510)
+  expect(saveNow(game)).toBe(false)
+  expect(kept()).toEqual(['Mara 600', 'Mara 510', 'Mara 120'])
 })
 
 test('a new adventure ends the question between the games that it replaces', async () => {

@@ -3,6 +3,7 @@
  * game runs: what they put there is never written over unasked.
  */
 import { deserialize, exportJSON, importJSON, type Save } from '../logic/save.ts'
+import { giveUpPhotos } from '../ui/photo.ts'
 import type { Game } from './base.ts'
 import { reasonOf } from './common.ts'
 import { atPlace, enterGame } from './travel.ts'
@@ -26,12 +27,19 @@ export function saveNow(game: Game, milestone = false): boolean {
   const { save, store, slot, ledger } = game
   save.location = whereabouts(game) ?? save.location
   if (foreign(game)) {
+    if (globalThis.VelmoraCloud?.leaving) {
+      // The player has just chosen the other game, for which the page reloads. It keeps nothing more of this one, whose
+      // last state before the choice the cloud has put aside.
+      store.decide(slot, save, false)
+      return false
+    }
     // until the player has chosen, both games are kept; without room for both there is nothing to choose
     ledger.other = store.keepUndecided(slot, save)
     if (!ledger.other) tellRefused(game)
     return false
   }
-  if (!store.write(slot, save)) {
+  while (!store.write(slot, save)) {
+    if (giveUpPhotos()) continue
     tellRefused(game)
     return false
   }
@@ -76,8 +84,9 @@ export async function settleOther(game: Game): Promise<void> {
   const other = inSlot(game)
   if (!goesOn && other) {
     store.decide(slot, game.save, false)
-    await enterGame(game, other)
+    // before the way there, on which yet another may arrive
     noteStored(game)
+    await enterGame(game, other)
     return
   }
   ledger.other = false

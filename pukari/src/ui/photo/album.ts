@@ -8,6 +8,8 @@ import { h } from '../ui.ts'
 
 export const ALBUM_MAX = 12
 const KEY = 'pukari.photos.v1'
+/** Characters that must still fit beside the photos: the games of the whole site share the room with them. */
+const RESERVE = 250_000
 
 export interface Photo {
   /** A JPEG as data address. */
@@ -29,17 +31,36 @@ export function loadAlbum(): Photo[] {
 
 const isPicture = (src: unknown): boolean => typeof src === 'string' && src.startsWith('data:image/')
 
-/** As many of the newest as there is room for; false when not even one fits. */
+/** As many of the newest as leave room for games; false when not even one fits. */
 export function storeAlbum(photos: readonly Photo[]): boolean {
   for (let n = Math.min(ALBUM_MAX, photos.length); n > 0; n--) {
-    try {
-      localStorage.setItem(KEY, JSON.stringify(photos.slice(0, n)))
-      return true
-    } catch {
-      // one fewer may fit
-    }
+    if (fits(KEY, JSON.stringify(photos.slice(0, n))) && (n === 1 || leavesRoom())) return true
   }
   return false
+}
+
+/** For a game that can't be saved otherwise: the oldest photos go. False when there are none, or when that can't help. */
+export function giveUpPhotos(): boolean {
+  const photos = loadAlbum()
+  if (photos.length === 0) return false
+  // a full device still takes less than it holds; one that refuses even that is locked, and the photos stay
+  return storeAlbum(photos.slice(0, -1)) || fits(KEY, '[]')
+}
+
+function fits(key: string, text: string): boolean {
+  try {
+    localStorage.setItem(key, text)
+    return true
+  } catch {
+    return false
+  }
+}
+
+function leavesRoom(): boolean {
+  const probe = `${KEY}.room`
+  const isFree = fits(probe, ' '.repeat(RESERVE))
+  localStorage.removeItem(probe)
+  return isFree
 }
 
 function clearAlbum(): void {
