@@ -26,7 +26,8 @@ test('a fresh device starts with the defaults and writes nothing before the firs
   expect(storage.stored()).toBeNull()
 
   settings.set('musicVolume', 0.3)
-  expect(storage.stored()).toEqual({ ...DEFAULTS, graphics: 'medium', musicVolume: 0.3 })
+  // what suits this device is no setting of the player's others
+  expect(storage.stored()).toEqual({ ...DEFAULTS, graphics: null, musicVolume: 0.3 })
   expect(new Settings(storage).get('musicVolume')).toBe(0.3)
 })
 

@@ -19,6 +19,8 @@ type Key = keyof SettingsRecord
 export class Settings extends Emitter<{ change: [key: Key | '*', value?: SettingsRecord[Key]] }> {
   readonly #storage: SettingsStorage
   readonly #record: SettingsRecord
+  /** What suits this device, until the player chooses: another one that gets the settings looks for itself. */
+  readonly #suitable = detectProfile()
 
   constructor(storage: SettingsStorage = deviceStorage) {
     super()
@@ -27,7 +29,8 @@ export class Settings extends Emitter<{ change: [key: Key | '*', value?: Setting
   }
 
   get<K extends Key>(key: K): SettingsRecord[K] {
-    return this.#record[key]
+    const own = this.#record[key]
+    return key === 'graphics' ? (own ?? (this.#suitable as typeof own)) : own
   }
 
   set<K extends Key>(key: K, value: SettingsRecord[K]): void {
@@ -61,7 +64,6 @@ function load(storage: SettingsStorage): SettingsRecord {
     ...record,
     keys: { ...DEFAULT_KEYS, ...record.keys },
     pad: { ...DEFAULT_PAD, ...record.pad },
-    graphics: record.graphics ?? detectProfile(),
   }
 }
 

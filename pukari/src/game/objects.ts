@@ -144,7 +144,8 @@ async function enterDoor(game: Game, target: Usable<'door'>['target']): Promise<
 
 async function knock({ ui }: Game, id: string, region: number): Promise<void> {
   const residents = residentsOf(region)
-  const { name, lines } = residents[(id.length + region) % residents.length]!
+  // houses are numbered, and behind each door there is somebody else
+  const { name, lines } = residents[(Number(id.at(-1)) + region) % residents.length]!
   await ui.say([
     'Du klopfst. Von drinnen ruft jemand: „Komm später wieder, ich backe gerade!“',
     { who: name, text: `Übrigens: ${lines.pre[0]}` },

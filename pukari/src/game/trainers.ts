@@ -3,6 +3,7 @@ import { listed } from '../core/german.ts'
 import { ITEMS } from '../data/items.ts'
 import { REGIONS } from '../data/regions.ts'
 import { SPECIES } from '../data/species.ts'
+import { playerText } from '../data/story.ts'
 import { venueAt } from '../data/towns.ts'
 import { rematchTrainer, type Trainer, trainerById, trainerHeld, verbOf } from '../data/trainers.ts'
 import { effectiveness, TYPE_IDS, TYPES } from '../data/types.ts'
@@ -63,7 +64,7 @@ export async function trainerBattle(
     trainerLookDef: lookOfTrainer(trainer),
     pair: format === 'double',
     reward,
-    defeatText: defeat,
+    defeatText: playerText(defeat, save.player.gender),
     music: musicOf(trainer),
     book({ outcome }) {
       if (outcome !== 'win') return

@@ -165,6 +165,18 @@ test('signposts stand beside the roads', () => {
   expect(inTheWay).toEqual([])
 })
 
+test('from the plaza, signposts point to the arena and to the champion', () => {
+  for (const { signs, buildings, pavilion } of layouts.slice(0, SUMMIT)) {
+    const pointing = signs.filter(({ text }) => /^[←→]/.test(text))
+    expect(pointing).toHaveLength(2)
+    const [arena, champion] = [buildings.find(({ kind }) => kind === 'arena')!, pavilion!]
+    for (const [i, goal] of [arena, champion].entries()) {
+      const { x, text } = pointing[i]!
+      expect(text[0]).toBe(goal.x < x ? '←' : '→')
+    }
+  }
+})
+
 test('tall grass leaves out roads and water, but not in the meadow of the first battle', () => {
   for (const layout of layouts) {
     for (const meadow of layout.grass) {

@@ -51,7 +51,8 @@ export function monCmd(m: Monster, extra: string, attributes: Attributes): HTMLE
 export function catchHint(b: BattleState, capsule: string): string {
   const foe = activeList(b, 1)[0]?.m
   if (!foe) return ''
-  const chance = catchChance(b, foe, capsule)
+  // it is thrown in the turn that begins now
+  const chance = catchChance({ ...b, turnNo: b.turnNo + 1 }, foe, capsule)
   if (chance >= 1) return 'sicher'
   if (chance > 0.55) return 'sehr hoch'
   if (chance > 0.3) return 'hoch'

@@ -1,7 +1,7 @@
 /** The menu's page with the quests. */
 import { capital } from '../../core/german.ts'
 import { REGIONS } from '../../data/regions.ts'
-import { CHAPTERS } from '../../data/story.ts'
+import { CHAPTERS, playerText } from '../../data/story.ts'
 import { outbreak } from '../../logic/daily.ts'
 import {
   ALL_QUESTS,
@@ -23,7 +23,7 @@ export const questsTab: TabView = game => {
   const { save } = game
   const today = outbreak(save)
   const chapter = chapterOf(save)
-  const { title, text } = CHAPTERS[chapter]!
+  const { title, text } = playerText(CHAPTERS[chapter]!, save.player.gender)
   const active = activeQuests(save)
   const done = ALL_QUESTS.filter(({ id }) => save.quests[id]?.done)
   return [
