@@ -2,6 +2,7 @@
 import type { CloudAccount } from '../cloud/shared/account.ts'
 import type { CatalogEntry } from '../cloud/shared/catalog.ts'
 import { element } from '../cloud/shared/elements.ts'
+import { isRecent } from '../cloud/shared/local-store.ts'
 import type { BugReport } from '../cloud/velmora-bug.ts'
 import { showReports } from './bug/reports.ts'
 import { loadCatalog, shortTitle, withIcon } from './kit/catalog.ts'
@@ -73,8 +74,7 @@ function startPage(): void {
     const told = report()
     if (told.text.length < SHORTEST)
       return problem(`Bitte beschreibe den Fehler mit mindestens ${SHORTEST} Zeichen.`)
-    if (Date.now() - lastSent < PAUSE)
-      return problem('Bitte kurz warten, bevor du die nächste Meldung sendest.')
+    if (isRecent(lastSent, PAUSE)) return problem('Bitte kurz warten, bevor du die nächste Meldung sendest.')
     send.disabled = true
     problem('')
     try {

@@ -6,7 +6,7 @@ import { MOST } from './read-value.ts'
 type Slot = 'hi' | 'sum' | 'time' | 'wins' | 'stars' | 'xp'
 export type Detected = Partial<Record<Slot, number>>
 
-const LONGEST_TEXT = 300_000
+const LONGEST_TEXT = 1_000_000
 const DEEPEST = 5
 const MOST_VISITS = 6000
 /** Of a record's members, that must be numbers for their sum to count. */

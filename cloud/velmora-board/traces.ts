@@ -65,7 +65,8 @@ export function touch(game: string, now = new Date()): void {
   const time = now.getTime()
   change(traces => {
     const { g, n, l, f } = traces
-    g[game] ??= time
+    // the clock may have been ahead then
+    g[game] = Math.min(g[game] ?? time, time)
     if (l[game] !== today) {
       l[game] = today
       n[game] = Math.min(MOST_COUNTED, (n[game] ?? 0) + 1)

@@ -40,5 +40,6 @@ function boardsOf(games: readonly CatalogEntry[]): string[] {
 function recentDays(): number[] {
   const today = new Date()
   const [year, month, date] = [today.getFullYear(), today.getMonth(), today.getDate()]
-  return Array.from({ length: RECENT_DAYS }, (_, ago) => dayNum(new Date(year, month, date - ago)))
+  // where the player lives, or by their clock, it may be tomorrow already
+  return Array.from({ length: RECENT_DAYS + 1 }, (_, ago) => dayNum(new Date(year, month, date + 1 - ago)))
 }

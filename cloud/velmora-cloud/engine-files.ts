@@ -113,7 +113,7 @@ function entryOf(file: FileRecord): SaveEntry {
 
 function sameFile(stored: FileRecord | undefined, entry: SaveEntry | undefined): boolean {
   if (!stored?.contents) return !entry
-  return entry !== undefined && timeOf(stored) === entry.t && entryOf(stored).v === entry.v
+  return entryOf(stored).v === entry?.v
 }
 
 /** The engine refuses to load a file whose folder it doesn't know, and then every other one, too. */

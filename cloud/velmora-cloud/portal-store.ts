@@ -23,7 +23,9 @@ export interface Pulled extends CloudCopy {
 }
 
 /** The browser lets only this much outlive a page. */
-const keepAliveBytes = 60_000
+export const keepAliveBytes = 60_000
+
+const sizeOf = (text: string): number => new TextEncoder().encode(text).length
 
 const address = (action: string, name?: string) =>
   `${portalApi}?action=${action}${name === undefined ? '' : `&game=${encodeURIComponent(name)}`}`
@@ -32,11 +34,11 @@ export async function pull({ token, uid }: Access, name: string): Promise<Pulled
   const response = await request(address('saves_get', name), { headers: bearer(token), cache: 'no-store' })
   if (response.status === 404) {
     const document = uid ? await pullLegacy(token, uid, name) : {}
-    return { document, version: '', legacy: Object.keys(document).length > 0 }
+    return { document, version: '', legacy: Object.keys(document).length > 0, size: 0 }
   }
   if (!response.ok) throw new Error(`Laden ${response.status}`)
   const { d, ver } = await response.json()
-  return { document: await readable(d), version: versionText(ver), legacy: false }
+  return { document: await readable(d), version: versionText(ver), legacy: false, size: sizeOf(d) }
 }
 
 async function pullLegacy(token: string, uid: string, name: string): Promise<AccountDocument> {
@@ -63,24 +65,24 @@ export interface PushOptions {
   pre?: string
 }
 
-/** Answers with the new version. */
 export async function push(
   { token }: Access,
   name: string,
   document: AccountDocument,
   { keep = false, pre }: PushOptions = {},
-): Promise<string> {
+): Promise<Omit<CloudCopy, 'document'>> {
   const body = JSON.stringify({ game: name, d: await pack(document), t: Date.now(), pre })
+  const size = sizeOf(body)
   const response = await request(address('saves_put'), {
     method: 'POST',
     headers: { ...bearer(token), 'Content-Type': 'application/json' },
     body,
-    keepalive: keep && new TextEncoder().encode(body).length < keepAliveBytes,
+    keepalive: keep && size < keepAliveBytes,
   })
   if (response.status === 409 && pre !== undefined) throw new StaleWrite()
   if (!response.ok) throw new Error(`Speichern ${response.status}`)
   const answer = await response.json().catch(() => null)
-  return versionText(answer?.ver)
+  return { version: versionText(answer?.ver), size }
 }
 
 export async function currentVersion(token: string, name: string): Promise<string> {

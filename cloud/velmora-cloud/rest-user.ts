@@ -28,13 +28,15 @@ export function appUser(
 ): CloudUser & Required<Pick<CloudUser, 'load' | 'refreshToken'>> {
   let token = ''
   let expires = 0
+  let life = 0
   let renewal: Promise<string> | undefined
 
   async function renew(): Promise<string> {
     const form = `grant_type=refresh_token&refresh_token=${encodeURIComponent(user.refreshToken)}`
     const answer = await post<TokenAnswer>(`${secureToken}/v1/token?key=${apiKey}`, form, true)
     token = answer.id_token
-    expires = Date.now() + (Number(answer.expires_in) || 3600) * 1000
+    life = (Number(answer.expires_in) || 3600) * 1000
+    expires = Date.now() + life
     user.uid = answer.user_id
     const former = user.refreshToken
     if (answer.refresh_token && answer.refresh_token !== former) {
@@ -60,7 +62,8 @@ export function appUser(
 
     async getIdToken() {
       const left = expires - Date.now()
-      if (left <= margin) return renewed()
+      // more than its whole life is left when the clock was set back
+      if (left <= margin || left > life) return renewed()
       // the next call tells whether it worked
       if (left <= renewBefore) renewed().catch(() => {})
       return token

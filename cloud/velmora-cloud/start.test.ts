@@ -32,6 +32,8 @@ test('a running live stream has saves of its own; after it the real ones return'
   const back = { 'lx-stream:p.1': 'stream', 'p.1': 'real', 'lx-real:q.1': 'other game' }
   expect(runs(`{"t":${now - 120_000}}`)).toEqual([false, back])
   expect(runs('{}')).toEqual([false, back])
+  // its clock was a day ahead
+  expect(runs(`{"t":${now + 86_400_000}}`)).toEqual([false, back])
   expect(runs('{')).toEqual([false, expect.objectContaining(saves)])
 })
 

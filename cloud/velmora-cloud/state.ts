@@ -35,6 +35,8 @@ export interface CloudCopy {
   document: AccountDocument
   /** Empty when the cloud had no document. */
   version: string
+  /** Bytes on the line. */
+  size: number
 }
 
 export function createState(options: TagOptions): CloudState {

@@ -1,4 +1,5 @@
 /** A live stream plays on saves of its own; the player's real ones lie aside meanwhile. */
+import { isRecent } from '../shared/local-store.ts'
 import type { DeviceStore } from './device-store.ts'
 
 const heartbeat = 60_000
@@ -11,7 +12,7 @@ export function streamRuns(store: DeviceStore, game: string, match: (key: string
   try {
     const mark = JSON.parse(store.get(markKey) ?? 'null')
     if (!mark) return false
-    if (Date.now() - mark.t < heartbeat) return true
+    if (isRecent(mark.t, heartbeat)) return true
     endStream(store, match)
     store.remove(markKey)
   } catch {

@@ -171,6 +171,25 @@ describe('while a pass waits for the network', () => {
   })
 
   test.each([
+    ['that a closing page could still send waits for others', 100, 'v1'],
+    ['too large for that is sent soon', 100_000, 'v2'],
+  ])('a save %s', async (_, length, sent) => {
+    const storage = fakeStorage()
+    const { sync } = openPage(storage)
+    const text = (start: string) =>
+      start + Array.from({ length }, (_, i) => Math.sin(i).toString(36)[6]).join('')
+    storage.setItem('p.1', text('v1'))
+    await sync.sync()
+    storage.setItem('p.1', text('v2'))
+    sync.queue()
+    await vi.advanceTimersByTimeAsync(40_000)
+    // packing takes time of its own
+    await vi.waitFor(async () =>
+      expect((await portal.get('mara', 'probe'))['p.1']?.v?.slice(0, 2)).toBe(sent),
+    )
+  })
+
+  test.each([
     ['saves_get', undefined],
     ['saves_put', undefined],
     ['saves_put', 500],
@@ -265,6 +284,23 @@ describe('when something fails', () => {
     expect(portal.asked.length).toBeLessThan(20)
   })
 
+  test('a large save that the portal refuses is not sent more often than a small one', async () => {
+    const storage = fakeStorage()
+    const { sync } = openPage(storage)
+    const text = Array.from({ length: 100_000 }, (_, i) => Math.sin(i).toString(36)[6]).join('')
+    storage.setItem('p.1', text)
+    await sync.sync()
+    portal.before = async action => (action === 'saves_put' ? 500 : undefined)
+    storage.setItem('p.1', `2${text}`)
+    await sync.sync()
+    portal.asked.length = 0
+    sync.queue()
+    await vi.advanceTimersByTimeAsync(100_000)
+    // after a pass that may be under way
+    await sync.alone(async () => {})
+    expect(portal.asked).toEqual([])
+  })
+
   test("an engine's files that can't be read are neither replaced nor forgotten", async () => {
     portal.put('mara', 'probe', saves(['idb:/userfs/save', 'AAAA', 9_000_000]))
     const idbWrite = vi.fn(async () => {})
@@ -274,6 +310,58 @@ describe('when something fails', () => {
     expect(idbWrite).not.toHaveBeenCalled()
     expect(await values()).toEqual({ 'idb:/userfs/save': 'AAAA', 'p.1': 'a' })
   })
+})
+
+test('what an engine writes after its clock was set back is newer all the same', async () => {
+  const key = 'idb:/userfs/save'
+  let disk: AccountDocument = {}
+  const files: EngineFiles = {
+    ...noFiles,
+    idbRead: async () => disk,
+    async idbWrite(entries) {
+      disk = { ...disk, ...entries }
+    },
+  }
+  const play = (v: string) => {
+    disk = saves([key, v, Date.now()])
+  }
+  const storage = fakeStorage()
+  vi.setSystemTime(20_000_000)
+  play('AAAA')
+  await openPage(storage, { files }).sync.sync()
+  for (const [day, v] of ['BBBB', 'CCCC'].entries()) {
+    vi.setSystemTime(10_000_000 + day)
+    const page = openPage(storage, { files })
+    await page.sync.sync()
+    play(v)
+    await page.sync.sync()
+    expect([disk[key]?.v, await values()]).toEqual([v, { [key]: v }])
+  }
+})
+
+test('what an engine puts back from its memory stays as old as it was', async () => {
+  const key = 'idb:/userfs/save'
+  let disk: AccountDocument = saves([key, 'AAAA', 9_000_000])
+  const files: EngineFiles = {
+    ...noFiles,
+    idbRead: async () => disk,
+    async idbWrite(entries) {
+      disk = { ...disk, ...entries }
+    },
+  }
+  const { sync } = openPage(fakeStorage(), { files })
+  await sync.sync()
+  portal.put('mara', 'probe', saves([key, 'BBBB', 9_500_000]))
+  await sync.sync(false, true)
+  expect(disk[key]?.v).toBe('BBBB')
+  // it writes all files whose times are not those that it knows
+  disk = saves([key, 'AAAA', 9_000_000])
+  await sync.sync()
+  expect([disk[key]?.v, await values()]).toEqual(['BBBB', { [key]: 'BBBB' }])
+  // a page that was opened earlier
+  disk = saves([key, 'CCCC', 8_000_000])
+  await sync.sync()
+  expect([disk[key]?.v, await values()]).toEqual(['BBBB', { [key]: 'BBBB' }])
 })
 
 describe('loaded values', () => {

@@ -6,7 +6,15 @@ import type { Identities } from './identities.ts'
 import type { Leaving } from './leaving.ts'
 import { confirmed, displaced, entryAt, merge, newerThan, pick } from './merge.ts'
 import { showReloadNotice } from './notice.ts'
-import { type Access, currentVersion, type Pulled, pull, push, StaleWrite } from './portal-store.ts'
+import {
+  type Access,
+  currentVersion,
+  keepAliveBytes,
+  type Pulled,
+  pull,
+  push,
+  StaleWrite,
+} from './portal-store.ts'
 import { failureText, NoConnection } from './request.ts'
 import { timeAfter } from './stamps.ts'
 import type { CloudCopy, CloudState } from './state.ts'
@@ -18,6 +26,8 @@ const fullEvery = 300_000
 const quickFor = 12 * fullEvery
 const shortestGap = 120_000
 const gathering = 3_000
+/** Bytes in a millisecond that a document too large for a closing page may take to be sent more often instead. */
+const heavyRate = 3
 /** Between tries of a pass that fails: each waits twice as long, since the server may be what is in trouble. */
 const longestWait = 16 * shortestGap
 
@@ -136,14 +146,15 @@ export function createSync(
     let failure: unknown
     if (merged.dirty || cloud.legacy) {
       try {
-        const version = await still(push(access, game, merged.document, { keep, pre: cloud.version }))
-        known = { document: merged.document, version }
+        const sent = await still(push(access, game, merged.document, { keep, pre: cloud.version }))
+        known = { document: merged.document, ...sent }
       } catch (error) {
         if (error instanceof Outdated) throw error
         failure = error
       }
     }
-    state.cloudCopy = { document: known.document, version: known.version }
+    const { document, version, size } = known
+    state.cloudCopy = { document, version, size }
     state.first = false
 
     // Loaded last: from then on the page may have to go, and no request is left to wait for.
@@ -203,7 +214,11 @@ export function createSync(
   function queue(): void {
     clearTimeout(timer)
     // a clock that was set back would stretch the gap
-    const gap = Math.min(shortestGap, lastSyncAt + shortestGap - Date.now())
+    const size = state.cloudCopy?.size ?? 0
+    // a server in trouble is not asked more often
+    const patient = size < keepAliveBytes || retryAfter > shortestGap
+    const shortest = patient ? shortestGap : Math.min(shortestGap, size / heavyRate)
+    const gap = Math.min(shortest, lastSyncAt + shortest - Date.now())
     timer = setTimeout(sync, Math.max(gathering, gap))
   }
 

@@ -6,12 +6,12 @@ import { toast } from '../kit/toast.ts'
 /** Milliseconds between two reports, a little more than the database asks for. */
 const PAUSE = 5500
 
-let last = 0
+let last = Number.NEGATIVE_INFINITY
 
 /** Whether it has arrived. Who reports several in a row waits, instead of being sent away. */
 export async function report(room: string, message: ChatMessage, reporter: string): Promise<boolean> {
-  const wait = last + PAUSE - Date.now()
-  last = Math.max(last + PAUSE, Date.now())
+  const wait = last + PAUSE - performance.now()
+  last = Math.max(last + PAUSE, performance.now())
   if (wait > 0) await new Promise(done => setTimeout(done, wait))
   const sent = await send(room, message, reporter).catch(() => false)
   toast(sent ? '⚑ Danke, die Nachricht wurde gemeldet.' : 'Melden gerade nicht möglich.')

@@ -41,7 +41,8 @@ export function createSender(): Sender {
       if (sender.banned) throw new Error(BANNED)
       const { ok, reason, text } = globalThis.VelmoraChatFilter!.check(typed)
       if (!ok) throw new Error(refusal(reason))
-      const since = Date.now() - last.at
+      // a clock may be set back meanwhile
+      const since = Math.abs(Date.now() - last.at)
       if (since < PAUSE) throw new Error('Langsam – bitte eine Sekunde warten.')
       if (text === last.text && since < REPEATED_AFTER)
         throw new Error('Diese Nachricht hast du gerade schon geschrieben.')

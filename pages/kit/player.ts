@@ -45,7 +45,7 @@ export function watchPlayer(view: PlayerView, every = 1000): PlayerWatch {
 
   function wait(): void {
     pause = Math.min(2 * pause, LONGEST_PAUSE)
-    next = Date.now() + pause
+    next = performance.now() + pause
   }
 
   function look(): Promise<void> {
@@ -67,7 +67,7 @@ export function watchPlayer(view: PlayerView, every = 1000): PlayerWatch {
   }
 
   setInterval(() => {
-    if (player || (cloud.user() && Date.now() >= next)) look()
+    if (player || (cloud.user() && performance.now() >= next)) look()
   }, every)
 
   return {

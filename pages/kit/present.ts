@@ -11,17 +11,16 @@ const FUTURE = Date.UTC(2100)
 let behind: number | undefined
 
 export async function presentPlayers(): Promise<readonly Presence[]> {
-  behind ??= await clockError()
+  if (behind === undefined) await ask(FUTURE)
   return globalThis.VelmoraChat!.parseOnline(await ask(Date.now() + (behind ?? 0) - PRESENT_FOR))
-}
-
-async function clockError(): Promise<number | undefined> {
-  const [row] = await ask(FUTURE)
-  return row?.readTime ? Date.parse(row.readTime) - Date.now() : undefined
 }
 
 async function ask(from: number): Promise<{ readTime?: string }[]> {
   const { onlineQuery, rootQueryUrl } = globalThis.VelmoraChat!
   const answer = await post(rootQueryUrl(globalThis.VelmoraCloud!.FS), onlineQuery(from))
-  return answer.ok ? answer.json() : []
+  const rows = answer.ok ? await answer.json() : []
+  // each time anew, since the clock may be set right while the page is open
+  const time = rows[0]?.readTime
+  if (time) behind = Date.parse(time) - Date.now()
+  return rows
 }

@@ -6,6 +6,7 @@ import { saveProfile } from '../../cloud/velmora-board/consent.ts'
 import { submitGame } from '../../cloud/velmora-board/entries.ts'
 import { putUserDoc } from '../../cloud/velmora-board/user-docs.ts'
 import { removeAll } from '../../cloud/velmora-board/withdrawal.ts'
+import { dayNum } from '../../cloud/velmora-engage/days.ts'
 import { dailyBody, friendBody, profileBody } from '../../cloud/velmora-engage/records.ts'
 import { statCommit } from '../../cloud/velmora-engage/stats.ts'
 import { type FakeCloud, fakeCloud } from '../../local/fake-cloud.ts'
@@ -47,6 +48,26 @@ test('deleting an account deletes all that the player wrote into the database', 
   cloud.device = 'tablet'
   await cleanUp(ida)
   expect(cloud.documents()).toEqual(['chat_last/ida'])
+})
+
+test('play times go although the achievements have forgotten their days', async () => {
+  const { FS } = VelmoraCloud!
+  const d = Array.from({ length: 400 }, (_, day) => dayNum(new Date(2025, 5, 1 + day)))
+  await putUserDoc('ach', { g: { wald: Date.UTC(2025, 0, 2) }, d })
+  const body = JSON.stringify(statCommit(FS, 'ida', 'wald', 20250329, 60))
+  const headers = { Authorization: 'Bearer ida' }
+  expect((await fetch(`${FS.slice(0, -1)}:commit`, { method: 'POST', headers, body })).ok).toBe(true)
+  await cleanUp(ida)
+  expect(cloud.documents()).toEqual([])
+})
+
+test('a wrong clock or a first play of long ago costs few requests', async () => {
+  const games = Array.from({ length: 50 }, (_, game) => [`g${game}`, 1])
+  await putUserDoc('ach', { g: Object.fromEntries(games), d: [20260103] })
+  const asking = vi.spyOn(globalThis, 'fetch')
+  await cleanUp(ida)
+  expect(asking.mock.calls.length).toBeLessThan(40)
+  asking.mockRestore()
 })
 
 test.each([

@@ -6,7 +6,7 @@ import { isObject, parsed, stored } from '../../cloud/shared/local-store.ts'
 import { deleteAll } from '../../cloud/velmora-board/delete.ts'
 import { authorised } from '../../cloud/velmora-board/player.ts'
 import { readDoc } from '../../cloud/velmora-board/user-docs.ts'
-import { dayNum } from '../../cloud/velmora-engage/days.ts'
+import { dayIndex, dayNum } from '../../cloud/velmora-engage/days.ts'
 import { statId } from '../../cloud/velmora-engage/stats.ts'
 import { loadCatalog } from '../kit/catalog.ts'
 
@@ -16,6 +16,10 @@ const GUARDS = ['chat_last', 'invite_last', 'report_last', 'bug_last']
 /** Documents of one listing. */
 const PAGE = 100
 const DAY = 86_400_000
+/** So many days on which anything was played the achievements remember, the latest ones. */
+const REMEMBERED = 400
+/** However early a wrong clock says that a game was first played. */
+const MOST_DAYS = 2000
 
 /**
  * Returns how many documents are gone. Fails when something may be left: only its player can delete it, and without
@@ -89,14 +93,29 @@ function pathsIn(answer: { documents?: { name: string }[] } | { document?: { nam
   return (documents ?? []).map(({ name }) => name.split('/documents/')[1]!)
 }
 
+/** The days between, the latest ones first. */
+function daysFrom(first: number, end: number): number[] {
+  const length = Math.min(MOST_DAYS, Math.max(0, dayIndex(end) - dayIndex(first)))
+  return Array.from({ length }, (_, ago) => later(end, -1 - ago))
+}
+
+const later = (day: number, days: number): number =>
+  dayNum(new Date(Math.floor(day / 10_000), (Math.floor(day / 100) % 100) - 1, (day % 100) + days))
+
 /** The rows that count how long each game was played on each day. They can't be listed, so every possible one goes. */
 function playTimes(achievements: unknown, uid: string): string[] {
   const known = [achievements, parsed(stored('velmora-ach')), parsed(stored('velmora-seen'))].filter(isObject)
-  const days = known.flatMap(({ d }) => (Array.isArray(d) ? d.map(Number) : []))
+  const lists = known.map(({ d }) => (Array.isArray(d) ? d.map(Number) : []))
+  // who plays at midnight is counted on the next day, too
+  const days = lists.flat().flatMap(day => [day, later(day, 1)])
+  // any day before those of a full list may have been forgotten
+  const full = lists.filter(({ length }) => length >= REMEMBERED)
+  const end = Math.max(...full.map(list => Math.min(...list)))
   const rows = known.flatMap(({ g }) =>
     Object.entries(isObject(g) ? g : {}).flatMap(([game, since]) => {
       const first = dayNum(new Date(Number(since) - DAY))
-      return days.filter(day => day >= first).map(day => statId(game, day, uid))
+      const forgotten = full.length > 0 ? daysFrom(first, end) : []
+      return [...days.filter(day => day >= first), ...forgotten].map(day => statId(game, day, uid))
     }),
   )
   return Array.from(new Set(rows), row => `stats/${row}`)

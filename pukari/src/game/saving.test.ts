@@ -21,12 +21,14 @@ function adventureOf(name: string, coins = 0): Save {
 /** Mara's game, as it was just loaded from its slot on a device whose storage may be full. */
 function play() {
   const entries = new Map<string, string>()
-  const device = { full: false }
+  const device = { full: false, room: Number.POSITIVE_INFINITY }
   const store = createStore({
     getItem: key => entries.get(key) ?? null,
     removeItem: key => entries.delete(key),
     setItem(key, text) {
-      if (device.full) throw new DOMException('no', 'QuotaExceededError')
+      const others = [...entries].filter(([other]) => other !== key)
+      const size = others.reduce((sum, [, { length }]) => sum + length, text.length)
+      if (device.full || size > device.room) throw new DOMException('no', 'QuotaExceededError')
       entries.set(key, text)
     },
   })
@@ -111,6 +113,27 @@ test('photos leave room for games, and a full device gives up photos before prog
   Object.defineProperty(device, 'full', { get: () => loadAlbum().length > 5 })
   earn(102)
   expect([saveNow(game), kept(), loadAlbum().length]).toEqual([true, ['Mara 102'], 5])
+  vi.stubGlobal('localStorage', undefined)
+})
+
+test.each([
+  ['locked', () => {}],
+  [
+    'damaged',
+    () => {
+      throw new Error('no')
+    },
+  ],
+])('photos stay where the storage is %s', (_, removeItem) => {
+  const { game, device } = play()
+  const album = JSON.stringify([1, 2, 3].map(t => ({ src: 'data:image/jpeg,x', t })))
+  const setItem = () => {
+    throw new DOMException('no')
+  }
+  const remove = vi.fn(removeItem)
+  vi.stubGlobal('localStorage', { getItem: () => album, removeItem: remove, setItem })
+  device.full = true
+  expect([saveNow(game), remove.mock.calls]).toEqual([false, []])
   vi.stubGlobal('localStorage', undefined)
 })
 
@@ -237,6 +260,16 @@ test('a full device is told of once, until a save succeeds again', () => {
   expect(ui.toast).toHaveBeenCalledTimes(1)
   device.full = false
   expect(saveNow(game)).toBe(true)
+})
+
+test('the last room of a full device is for the game, not for its older milestone', () => {
+  const { game, device, earn, kept } = play()
+  saveNow(game, true)
+  expect(kept()).toEqual(['Mara 100', 'Mara 100'])
+  device.room = 1.5 * serialize(game.save).length
+  earn(130)
+  expect(saveNow(game)).toBe(true)
+  expect(kept()).toEqual(['Mara 130'])
 })
 
 test.each([

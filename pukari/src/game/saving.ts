@@ -40,6 +40,7 @@ export function saveNow(game: Game, milestone = false): boolean {
   }
   while (!store.write(slot, save)) {
     if (giveUpPhotos()) continue
+    if (store.writeAlone(slot, save)) break
     tellRefused(game)
     return false
   }

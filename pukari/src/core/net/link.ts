@@ -209,8 +209,8 @@ function discard(connection: Connection | null, peer: Peer | null): void {
 function keepReachable(peer: Peer): void {
   let next = 0
   peer.on('disconnected', () => {
-    const pause = Math.max(next - Date.now(), 0)
-    next = Date.now() + pause + reconnectPause
+    const pause = Math.max(next - performance.now(), 0)
+    next = performance.now() + pause + reconnectPause
     const reconnect = () => quietly(() => peer.reconnect())
     if (pause) setTimeout(reconnect, pause)
     else reconnect()

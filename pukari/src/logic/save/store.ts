@@ -35,6 +35,8 @@ export interface SlotStore {
   load(slot: number): SlotLoad
   /** False when the storage refuses. */
   write(slot: number, save: Save): boolean
+  /** As `write`, but on a full device the slot's older milestone makes room. */
+  writeAlone(slot: number, save: Save): boolean
   /** A second copy, for milestones. */
   backup(slot: number, save: Save): boolean
   /** This device's game, in whose slot others have played on, until the player has chosen between the two. */
@@ -74,6 +76,17 @@ export function createStore(storage: SaveStorage): SlotStore {
     } catch {
       return false
     }
+  }
+
+  /** On a full device the slot's older milestone makes room, or stays when that doesn't help. */
+  function setBefore(slot: number, key: string, text: string): boolean {
+    if (set(key, text)) return true
+    const milestone = get(keys.backup(slot))
+    if (!milestone) return false
+    set(keys.backup(slot), '')
+    if (set(key, text)) return true
+    set(keys.backup(slot), milestone)
+    return false
   }
 
   function drop(key: string): void {
@@ -138,18 +151,11 @@ export function createStore(storage: SaveStorage): SlotStore {
   return {
     load,
     write,
+    writeAlone: (slot, save) => setBefore(slot, keys.v2(slot), serialize(save)),
     backup,
     undecided,
     keepUndecided(slot, save) {
-      const text = serialize(save)
-      if (set(keys.undecided(slot), text)) return true
-      // a full device has room for both games once the older milestone has gone
-      const milestone = get(keys.backup(slot))
-      if (!milestone) return false
-      set(keys.backup(slot), '')
-      if (set(keys.undecided(slot), text)) return true
-      set(keys.backup(slot), milestone)
-      return false
+      return setBefore(slot, keys.undecided(slot), serialize(save))
     },
     decide(slot, save, goesOn) {
       const waiting = get(keys.undecided(slot))
