@@ -5,6 +5,7 @@ import { makeMonster, TEAM_SIZE } from '../logic/monster.ts'
 import { LEAGUE_TRIALS, postgame } from '../logic/progress.ts'
 import { emblemSVG, sparks } from '../ui/brand.ts'
 import { h } from '../ui/ui.ts'
+import { tipsAgainst } from './advice.ts'
 import type { Game } from './base.ts'
 import { canFight, wait } from './common.ts'
 import { dismiss, figureOf, speak } from './figures.ts'
@@ -47,6 +48,7 @@ export async function leagueTalk(game: Game, npc: Npc, trainer: Trainer): Promis
     if (last) welcomeGift(game)
   }
   const { outcome } = await game.trainerBattle(trainer, npc, { indoor: true, won })
+  if (outcome === 'lose') await ui.say(tipsAgainst(trainer, save))
   if (outcome !== 'win') return
   game.saveNow(true)
   updateLeagueGates(game)

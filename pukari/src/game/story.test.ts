@@ -218,6 +218,19 @@ test('whoever loses to a leader hears what would help', async () => {
   expect(save.badges).toBe(0)
 })
 
+test('whoever loses in the league with a strong team hears of types, and where the next shop is', async () => {
+  const { game, save, said } = story
+  save.team = Array.from({ length: 6 }, () => makeMonster('glutzahn', 60))
+  game.trainerBattle = async () => ({ outcome: 'lose' })
+  await leagueTalk(game, nobody, foe('league_0'))
+  expect(said.at(-2)).toContain('auf die Typen an')
+  expect(said.at(-1)).toContain('Im Laden von Himmelskrone')
+  for (const m of save.team) m.lv = 40
+  await leagueTalk(game, nobody, foe('league_0'))
+  expect(said.at(-2)).toContain('Noch ein paar Level')
+  expect(save.league).toBe(0)
+})
+
 test('a beaten giant can still be taken along after the game was closed, once', async () => {
   const { game, save, stored } = story
   save.bag['superball'] = 5

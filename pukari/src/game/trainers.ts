@@ -1,19 +1,15 @@
 /** Battles against people: travellers on the road, arenas with their leaders, and the champions. */
-import { listed } from '../core/german.ts'
-import { ITEMS } from '../data/items.ts'
 import { REGIONS } from '../data/regions.ts'
-import { SPECIES } from '../data/species.ts'
 import { playerText } from '../data/story.ts'
 import { venueAt } from '../data/towns.ts'
 import { rematchTrainer, type Trainer, trainerById, trainerHeld, verbOf } from '../data/trainers.ts'
-import { effectiveness, TYPE_IDS, TYPES } from '../data/types.ts'
 import { markRematch, rematchReady } from '../logic/daily.ts'
-import { count } from '../logic/items.ts'
 import { makeMonster, TEAM_SIZE } from '../logic/monster.ts'
 import { grantReward, guildNext, postgame } from '../logic/progress.ts'
-import { MAX_COINS, type Save } from '../logic/save.ts'
+import { MAX_COINS } from '../logic/save.ts'
 import { seal } from '../ui/seal.ts'
 import { h } from '../ui/ui.ts'
+import { tipsAgainst } from './advice.ts'
 import type { Game } from './base.ts'
 import type { BattleExtra } from './battle-options.ts'
 import type { BattleResult } from './battle-scene.ts'
@@ -31,10 +27,8 @@ const SUMMIT_SITE = 7
 /** Metres before the player at which a trainer stops. */
 const TALKING_DISTANCE = 1.3
 
-/** Few in the grass come near a champion's level: numbers and medicine make up for it. */
-const PREPARE = 'Das wird ein großer Kampf! Nimm sechs Pukaris mit und aus dem Laden etwas zum Heilen.'
-/** For one hard fight. */
-const ENOUGH_MEDICINE = 5
+/** Against a champion numbers and practice count for more than medicine. */
+const PREPARE = 'Das wird ein großer Kampf! Nimm sechs Pukaris mit und übe vorher mit ihnen im hohen Gras.'
 
 const TIRED = 'Deine Pukaris sind erschöpft. Ruh dich erst im Heilzentrum aus!'
 
@@ -223,27 +217,6 @@ export async function leaderTalk(game: Game, npc: Npc, trainer: Trainer): Promis
   }
   await say(`Jetzt wartet ${champion.name} ${venue}. Erst wer den Champion besiegt, darf weiterreisen.`)
   if (save.team.length < TEAM_SIZE) await say(PREPARE)
-}
-
-/** What helps against a team that has just won. */
-function tipsAgainst({ team }: Trainer, save: Save): string[] {
-  const { id, lv } = team.at(-1)!
-  const ace = SPECIES[id]
-  const strong = TYPE_IDS.filter(type => effectiveness(type, ace) > 1).map(type => TYPES[type].name)
-  const advice =
-    save.team.length < TEAM_SIZE
-      ? 'Sechs Pukaris dürfen mit. Im hohen Gras findest du Freunde!'
-      : 'Noch ein paar Level, dann schaffst du das!'
-  const supplied = medicineIn(save) >= ENOUGH_MEDICINE
-  return [
-    `Tipp: ${ace.name} ist auf Level ${lv} und verträgt ${listed(strong)} schlecht. ${advice}`,
-    `${supplied ? 'In deiner Tasche ist' : 'Im Laden gibt es'} etwas zum Heilen. Das hilft auch mitten im Kampf!`,
-  ]
-}
-
-function medicineIn({ bag }: Save): number {
-  const medicine = Object.keys(bag).filter(id => ITEMS[id]?.category === 'heal')
-  return medicine.reduce((sum, id) => sum + count(bag, id), 0)
 }
 
 export async function championTalk(game: Game, npc: Npc, trainer: Trainer): Promise<void> {
