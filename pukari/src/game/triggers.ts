@@ -48,12 +48,13 @@ export function storyTriggers(game: Game): void {
 }
 
 export async function puzzleHint({ save, ui }: Game, region: number): Promise<void> {
-  const { name, kind, hint } = REGIONS[region]!.puzzle
+  const { name, kind, hint, tip } = REGIONS[region]!.puzzle
   if (save.puzzles[`region:${region}`]) {
     await ui.say([`Auf der Tafel glüht ein Siegel: „${name}“ ist gelöst!`])
     return
   }
-  const tips = [hint, ...PUZZLE_TIPS[kind]]
+  const [first, last] = PUZZLE_TIPS[kind]
+  const tips = [hint, first, tip ?? last]
   const key = `pzhint:${region}`
   const i = Number(save.flags[key] ?? 0) % tips.length
   save.flags[key] = i + 1

@@ -212,6 +212,37 @@ test('a lantern switches its neighbours, round the ring too', () => {
   expect(litAfter(lanterns(7, true), 0)).toEqual([0, 1, 6])
 })
 
+describe('the tip for lanterns lights them all', () => {
+  /** Whatever presses can make of shining lanterns: the same seen from either side, and in a ring from each one. */
+  function arrangements(n: number, ring: boolean): SwitchPuzzle[] {
+    return Array.from({ length: 2 ** n }, (_, presses) => {
+      const puzzle: SwitchPuzzle = { kind: 'switches', n, ring, lit: Array(n).fill(true), solution: [] }
+      for (let i = 0; i < n; i++) if (presses & (1 << i)) pressSwitch(puzzle, i)
+      return puzzle
+    })
+  }
+
+  test.each([5, 6])('%i in a row, there and back', n => {
+    for (const puzzle of arrangements(n, false)) {
+      for (let i = 0; i < n - 1; i++) if (!puzzle.lit[i]) pressSwitch(puzzle, i + 1)
+      for (let i = n - 1; i > 0; i--) if (!puzzle.lit[i]) pressSwitch(puzzle, i - 1)
+      expect(puzzle.lit).not.toContain(false)
+    }
+  })
+
+  test('7 in a ring, round it until one is left', () => {
+    for (const puzzle of arrangements(7, true)) {
+      const dark = () => puzzle.lit.flatMap((lit, i) => (lit ? [] : [i]))
+      for (let i = 0; i < 14 && dark().length > 1; i++) {
+        if (!puzzle.lit[i % 7]) pressSwitch(puzzle, (i + 1) % 7)
+      }
+      const [last] = dark()
+      if (last !== undefined) for (const away of [0, 1, 6, 3, 4]) pressSwitch(puzzle, (last + away) % 7)
+      expect(puzzle.lit).not.toContain(false)
+    }
+  })
+})
+
 test('a wrong plate starts the row again', () => {
   const puzzle = { kind: 'order' as const, n: 3, dots: [2, 1, 3], progress: 0, solved: false }
   expect([1, 0].map(plate => stepOrder(puzzle, plate).ok)).toEqual([true, true])

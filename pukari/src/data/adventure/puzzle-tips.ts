@@ -9,7 +9,7 @@ export const PUZZLE_TIPS: Readonly<Record<PuzzleKind, readonly [string, string]>
   ],
   switches: [
     'Wer eine Laterne schaltet, schaltet ihre direkten Nachbarn gleich mit.',
-    'Fang an einem Ende an und arbeite dich zum anderen vor. Ist eine Laterne dunkel, schalte immer die nächste daneben.',
+    'Geh von einem Ende zum anderen und, wenn es sein muss, wieder zurück. Ist eine Laterne dunkel, schalte immer die nächste daneben.',
   ],
   plates: [
     'Schieb einen Block nur, wenn hinter ihm noch Platz ist. Zurückziehen kannst du ihn nicht.',

@@ -58,6 +58,7 @@ export const himmelskrone: Region = {
     kind: 'switches',
     name: 'Wolkenlaternen',
     hint: 'Die Wolkenlaternen schweben im Kreis, und jede schaltet ihre beiden Nachbarn mit. Erst wenn alle leuchten, legen sich die Wolken schlafen.',
+    tip: 'Geh im Kreis. Ist eine Laterne dunkel, schalte die nächste daneben. Bleibt nur eine dunkel, schalte sie, ihre beiden Nachbarn und die zwei gegenüber.',
   },
   // biome-ignore format: one line of speech a line
   npcs: [

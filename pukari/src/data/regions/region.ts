@@ -103,6 +103,8 @@ export interface SealPuzzle {
   kind: PuzzleKind
   name: string
   hint: string
+  /** Where the last tip for its kind doesn't help. */
+  tip?: string
 }
 
 export type ResidentRole =
