@@ -314,7 +314,7 @@ function remapPad({ ui, input }: Game, redraw: Redraw, action: Action): void {
 }
 
 /** All controls as they are bound now. */
-export function controlsTable({ input }: Pick<Game, 'input'>): HTMLElement {
+export function controlsTable({ input, settings }: Pick<Game, 'input' | 'settings'>): HTMLElement {
   const keys = (action: Action) => input.keyLabel(action)
   const key = (action: Action) => keys(action).split(' / ', 1)[0]
   const pad = (action: Action) => input.padLabel(action)
@@ -323,7 +323,7 @@ export function controlsTable({ input }: Pick<Game, 'input'>): HTMLElement {
     ['Bestätigen / Sprechen', `${keys('confirm')}, Linksklick`, pad('confirm'), 'Antippen / Aktion'],
     ['Zurück / Abbrechen', `${keys('back')}, Rechtsklick`, pad('back'), '✕ oben rechts'],
     ['Menü', keys('menu'), pad('menu'), '☰'],
-    ['Rennen (halten)', keys('run'), pad('run'), '🏃'],
+    [settings.get('autoRun') ? 'Gehen (halten)' : 'Rennen (halten)', keys('run'), pad('run'), '🏃'],
     ['Reiten / Absteigen', keys('ride'), pad('ride'), '🐾'],
     ['Team', keys('team'), pad('team'), '◉'],
     ['Karte', keys('map'), pad('map'), '🗺'],
