@@ -104,6 +104,8 @@ describe('professors', () => {
         text: 'Champion vom Funkenfeld! Die Forschung hier verdankt dir viel. Die nächste Region wartet auf dich.',
       },
     ])
+    const journey = { flags: { 'prof:15': true }, badges: 16, champions: { 15: true } }
+    expect(professorLines(REGIONS[15]!, journey)[0]!.text).toContain('Der Sternengipfel wartet')
   })
 })
 

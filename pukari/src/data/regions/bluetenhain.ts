@@ -57,7 +57,7 @@ export const bluetenhain: Region = {
   puzzle: {
     kind: 'order',
     name: 'Laternenpfad',
-    hint: 'Der Pfad beginnt bei der Laterne mit einem Punkt und endet bei der mit den meisten. Nach einem falschen Schritt tut er, als hätte er dich nie gesehen.',
+    hint: 'Der Pfad führt über die Platten, von der Säule mit einem Punkt bis zu der mit den meisten. Nach einem falschen Schritt tut er, als hätte er dich nie gesehen.',
   },
   // biome-ignore format: one line of speech a line
   npcs: [

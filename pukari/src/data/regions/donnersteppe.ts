@@ -57,7 +57,7 @@ export const donnersteppe: Region = {
   puzzle: {
     kind: 'order',
     name: 'Trommeln der Steppe',
-    hint: 'Auf den Trommeln sind Punkte, und das Lied geht von einem zu vielen. Wer sich vertritt, spielt es noch einmal von vorn.',
+    hint: 'Die Platten sind die Trommeln, und die Säulen dahinter zeigen das Lied: erst ein Punkt, dann immer mehr. Wer sich vertritt, spielt es noch einmal von vorn.',
   },
   legend: 'sturmkron',
   // biome-ignore format: one line of speech a line

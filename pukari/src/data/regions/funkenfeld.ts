@@ -119,9 +119,9 @@ export const funkenfeld: Region = {
       role: 'forscher',
       name: 'Ingenieur Paul',
       lines: {
-        pre: ['Windrad achtzehn dreht sich falsch herum, und zwar mit Absicht. Ich habe ihm einen Brief geschrieben.'],
+        pre: ['Windrad drei dreht sich schneller als die anderen, und zwar mit Absicht. Ich habe ihm einen Brief geschrieben.'],
         post: ['Seit die Fanggeräte weg sind, haben wir Strom für zwei Städte. Es gibt hier aber nur eine, also lassen alle das Badezimmerlicht an.'],
-        done: ['Windrad achtzehn hat geantwortet, glaube ich. Es hat angehalten, genickt und dreht sich seitdem wie die anderen, nur etwas fröhlicher.'],
+        done: ['Windrad drei hat geantwortet, glaube ich. Es hat angehalten, genickt und dreht sich seitdem wie die anderen, nur etwas fröhlicher.'],
       },
     },
   ],

@@ -40,9 +40,9 @@ export const glutland: Region = {
     theme: 'Schmiede-Arena',
     of: 'der Schmiede-Arena',
     intro:
-      'In meiner Schmiede steht jeder Amboss auf seiner Platte, sonst gibt es blaue Zehen. Schieb sie zurecht, und dann schauen wir, was in deinem Team für Eisen steckt!',
+      'In meiner Schmiede liegt jeder Felsblock auf seiner Platte, sonst gibt es blaue Zehen. Schieb die Blöcke zurecht, und dann schauen wir, was in deinem Team für Eisen steckt!',
     challenge:
-      'Kein Amboss auf keinem Zeh, so mag ich das. Und jetzt schauen wir, was in deinem Team für Eisen steckt!',
+      'Kein Felsblock auf keinem Zeh, so mag ich das. Und jetzt schauen wir, was in deinem Team für Eisen steckt!',
     defeat:
       'Gutes Eisen, sehr gutes Eisen. Das Glut-Siegel kommt frisch aus dem Feuer, also bitte erst pusten, dann einstecken.',
   },

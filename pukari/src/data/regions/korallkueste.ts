@@ -98,7 +98,7 @@ export const korallkueste: Region = {
       name: 'Seglerin Inka',
       lines: {
         pre: ['Wenn nachts etwas singt, weit draußen, dann hör zu. Meine Mutter hat dieses Lied einmal mitten durch einen Sturm nach Hause gebracht.'],
-        post: ['Der Schrein hinter dem Kapitänsdeck ist älter als der Hafen. Wer darin schläft, wacht nur für Leute auf, die den Champion besiegt haben.'],
+        post: ['Der Schrein hinter der Muschel-Arena ist älter als der Hafen. Wer darin schläft, wacht nur für Leute auf, die den Champion besiegt haben.'],
         done: ['Du darfst jetzt am Schrein rufen, aber lass dir Zeit damit. Was da antwortet, ist uralt und sehr stark, und man bekommt schon beim ersten Ton weiche Knie.'],
       },
     },

@@ -56,7 +56,7 @@ export const sternenau: Region = {
   puzzle: {
     kind: 'switches',
     name: 'Sternbild-Steine',
-    hint: 'Tippst du einen Stern an, blinzeln seine Nachbarn mit. Fertig ist das Sternbild, wenn keiner mehr die Augen zuhat.',
+    hint: 'Jede Laterne ist ein Stern, und schaltest du einen, blinzeln seine Nachbarn mit. Fertig ist das Sternbild, wenn keiner mehr die Augen zuhat.',
   },
   // biome-ignore format: one line of speech a line
   npcs: [

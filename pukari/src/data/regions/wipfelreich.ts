@@ -50,14 +50,14 @@ export const wipfelreich: Region = {
     name: 'Wipfelmeister Fynn',
     ace: 'bluetling',
     intro:
-      'Ich bin hier oben geboren und war noch nie auf dem Boden. Er soll ziemlich hart sein, aber das sagt man von dir ja auch.',
+      'Ich bin im Weltenbaum geboren und stand immer nur auf Holz, noch nie auf dem Boden. Er soll ziemlich hart sein, aber das sagt man von dir ja auch.',
     defeat:
       'Weißt du, jetzt will ich ihn doch mal kennenlernen, den Boden. In der Donnersteppe soll besonders viel davon herumliegen, schau ihn dir schon mal an.',
   },
   puzzle: {
     kind: 'crystals',
     name: 'Sonnenstrahlen der Krone',
-    hint: 'Durch das Blätterdach fällt ein einziger Sonnenstrahl. Dreh die Spiegel in den Ästen, bis er beim Kristall ankommt.',
+    hint: 'Durch das Blätterdach fällt ein einziger Sonnenstrahl. Dreh die Spiegel, bis er beim Kristall ankommt.',
   },
   guild: 4,
   // biome-ignore format: one line of speech a line
@@ -67,7 +67,7 @@ export const wipfelreich: Region = {
       name: 'Brückenbauer Joris',
       lines: {
         pre: ['Meine Brücken wackeln nicht, sie tanzen. Wer mittanzt, kommt gut an, und wer sich festhält, auch, nur später.'],
-        post: ['Als Taro verloren hat, sind alle auf der großen Brücke gehüpft, im selben Takt. Ich bin in der Zeit um ein Jahr gealtert.'],
+        post: ['Als Taro verloren hat, sind alle auf dem obersten Balkon vom Weltenbaum gehüpft, im selben Takt. Ich bin in der Zeit um ein Jahr gealtert.'],
         done: ['Die nächste Brücke baue ich zum Haus meiner Schwester. Wir reden seit neun Jahren nicht miteinander, aber sie hat auf ihrer Seite auch schon angefangen.'],
       },
     },
@@ -84,9 +84,9 @@ export const wipfelreich: Region = {
       role: 'haendler',
       name: 'Saftverkäuferin Tamsin',
       lines: {
-        pre: ['Apfel, Birne, Wipfelbeere! Ich lasse dir den Krug am Seil herunter, und du legst die Münze hinein, aber bitte erst nach dem Trinken.'],
+        pre: ['Apfel, Birne, Wipfelbeere! Der Krug kommt am Seil aus dem Weltenbaum herunter, und du legst die Münze hinein, aber bitte erst nach dem Trinken.'],
         post: ['Taro ertränkt seinen Kummer in Birnensaft. Er ist beim neunten Glas, und der Kummer kann anscheinend schwimmen.'],
-        done: ['Mein Seil reicht jetzt bis ganz nach unten. Da stand jemand, der hatte noch nie Wipfelbeere getrunken, und seitdem ziehen wir ihn hoch.'],
+        done: ['Mein Seil reicht jetzt bis in die Spitze vom Weltenbaum. Da saß jemand, der hatte noch nie Wipfelbeere getrunken, und seitdem lassen wir ihn herunter.'],
       },
     },
     {
@@ -111,7 +111,7 @@ export const wipfelreich: Region = {
       role: 'familie',
       name: 'Familie Ast',
       lines: {
-        pre: ['Unser Baby klettert, seit es auf der Welt ist. Laufen lernt es später, wenn wir irgendwo eine gerade Stelle finden.'],
+        pre: ['Unser Baby klettert, seit es auf der Welt ist. Laufen lernt es später, denn bei uns oben im Weltenbaum gibt es keine gerade Stelle.'],
         post: ['Am Seil hing ein Autogramm von dieser Selma, mit Kussmund und Parfüm. Das Baby hat es gegessen.'],
         done: ['Das Baby hat sein erstes Wort gesagt: „Runter!“ Wir sind entsetzt, aber wir packen schon mal den Picknickkorb.'],
       },
@@ -143,7 +143,7 @@ export const wipfelreich: Region = {
       giver: 'Ella',
       kind: 'find',
       target: 'lostItem',
-      desc: 'Mein Hut ist runtergefallen, und zwar richtig, richtig tief! Er liegt unten beim Weltenbaum, und ich darf erst runter, wenn ich groß bin.',
+      desc: 'Mein Hut ist vom Weltenbaum gesegelt, und zwar von ganz, ganz oben! Er liegt bestimmt noch unten am Stamm, aber allein darf ich da erst hin, wenn ich groß bin.',
       reward: { coins: 300, items: { superball: 5 } },
     },
   ],

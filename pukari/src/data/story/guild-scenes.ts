@@ -9,9 +9,9 @@ export const GUILD_SCENES: readonly StoryScene[] = [
   {
     title: 'Fangnetze im Windradfeld',
     intro: [
-      { who: 'Kett', mood: 'surprised', text: 'Halt, stehen bleiben! Das Windradfeld ist Sperrgebiet! Seit … Kora, seit wann?' },
+      { who: 'Kett', mood: 'surprised', text: 'Halt, stehen bleiben! Hier ist Sperrgebiet! Seit … Kora, seit wann?' },
       { who: 'Kora', mood: 'angry', text: 'Seit du vergessen hast, das Schild aufzustellen! Alle Pukaris hier gehören jetzt der Schattengilde. Befehl von Kommandantin Varga!' },
-      { who: 'Kett', mood: 'talk', text: 'Genau. Also geh bitte noch mal zurück bis zum Zaun. Wir holen das Schild, und dann kommst du wieder und erschrickst.' },
+      { who: 'Kett', mood: 'talk', text: 'Genau. Also geh bitte noch mal zurück bis zum Baum. Wir holen das Schild, und dann kommst du wieder und erschrickst.' },
     ],
     win: [
       { who: 'Kora', mood: 'angry', text: 'Ich habe „links“ gerufen! Links! Und wohin springst du?' },
@@ -60,8 +60,8 @@ export const GUILD_SCENES: readonly StoryScene[] = [
   {
     title: 'Der Ballon im Weltenbaum',
     intro: [
-      { who: 'Selma', mood: 'angry', text: 'Nicht lachen! Ich hänge hier nicht fest, ich schwebe dramatisch! Wer stellt denn auch einen Baum mitten in den Himmel?' },
-      { who: 'Selma', mood: 'talk', text: 'Nun ja, wenn ich schon hier oben bin, nehme ich die Nester eben mit. Zweiter Akt: Selma und das Gold der Wipfel. Ruhe im Parkett!' },
+      { who: 'Selma', mood: 'angry', text: 'Nicht lachen! Ich hing da oben nicht fest, ich schwebte dramatisch! Wer stellt denn auch einen Baum mitten in den Himmel?' },
+      { who: 'Selma', mood: 'talk', text: 'Nun ja, wenn ich schon einmal hier bin, nehme ich die Nester eben mit. Zweiter Akt: Selma und das Gold der Wipfel. Ruhe im Parkett!' },
     ],
     win: [
       { who: 'Selma', mood: 'sad', text: 'Genug für heute. Ich habe Harz in den Haaren und ein Nest auf dem Hut, und das Nest ist bewohnt. Hör zu, einmal ohne Theater: Varga hat etwas vor, oben am Sternengipfel. Und das gefällt nicht einmal mir.' },

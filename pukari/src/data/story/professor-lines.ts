@@ -1,5 +1,5 @@
 /** Chooses what a professor says. */
-import type { Region } from '../regions.ts'
+import { REGIONS, type Region } from '../regions.ts'
 import { venueAt } from '../towns.ts'
 import type { DialogueLine } from './dialogue.ts'
 import { PROFESSORS } from './professors.ts'
@@ -32,7 +32,8 @@ export function professorLines(region: Region, save: Journey, regionData: Region
     ]
   }
   if (save.champions[id]) {
-    const text = `Champion ${of}! Die Forschung hier verdankt dir viel. Die nächste Region wartet auf dich.`
+    const next = REGIONS[id + 1] ? 'Die nächste Region' : 'Der Sternengipfel'
+    const text = `Champion ${of}! Die Forschung hier verdankt dir viel. ${next} wartet auf dich.`
     return [{ who, mood: 'happy', text }]
   }
   if (save.badges > id) {

@@ -26,11 +26,11 @@ export interface Rival {
 // biome-ignore format: one line of dialogue a line
 export const RIVAL: Rival = {
   name: 'Rian',
-  ulme: { who: 'Professor Ulme', mood: 'happy', text: 'Ach ja, Rian war eben hier, mein anderer Schützling. Er hat sich vom Podest die Kapsel geschnappt, deren Pukari gegen deins im Vorteil ist. Reiner Zufall, sagt er. Er will alle Siegel vor dir haben. Ihr lauft euch bestimmt über den Weg!' },
+  ulme: { who: 'Professor Ulme', mood: 'happy', text: 'Ach ja, Rian war eben hier, mein anderer Schützling. Er hat sich aus meiner Kitteltasche die Kapsel geschnappt, deren Pukari gegen deins im Vorteil ist. Reiner Zufall, sagt er. Er will alle Siegel vor dir haben. Ihr lauft euch bestimmt über den Weg!' },
   stages: [
     {
       before: [
-        { mood: 'happy', text: 'Da bist du ja! Ich stehe hier schon so lange, dass mich zwei Touristen mit dem Ankerdenkmal verwechselt haben.' },
+        { mood: 'happy', text: 'Da bist du ja! Ich stehe hier schon so lange, dass mich zwei Touristen mit einem Wegweiser verwechselt haben.' },
         { mood: 'talk', text: 'Rate, welche Kapsel ich genommen habe! Genau, die gegen deine gewinnt. Ich habe extra gewartet, was du nimmst. Los, wer verliert, zahlt das Eis!' },
       ],
       win: [{ mood: 'angry', text: 'Glück! Das war Glück, und außerdem hat die Sonne geblendet! Im Käferwald treffen wir uns wieder. Da ist Schatten!' }],

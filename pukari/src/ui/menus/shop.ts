@@ -63,7 +63,7 @@ export function openShop(game: Game, clerk: string): Promise<void> {
       h(
         'p.muted.outro',
         null,
-        'Bonus: Für je 10 Pukari-Kapseln gibt es eine gratis dazu. Mit mehr Siegeln wächst das Sortiment.',
+        'Bonus: Wer 10 Pukari-Kapseln auf einmal kauft, bekommt eine gratis dazu. Mit mehr Siegeln wächst das Sortiment.',
       ),
     ]
   }
