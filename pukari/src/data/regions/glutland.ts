@@ -40,9 +40,9 @@ export const glutland: Region = {
     theme: 'Schmiede-Arena',
     of: 'der Schmiede-Arena',
     intro:
-      'In meiner Schmiede liegt jeder Felsblock auf seiner Platte, sonst gibt es blaue Zehen. Schieb die Blöcke zurecht, und dann schauen wir, was in deinem Team für Eisen steckt!',
+      'In meiner Schmiede liegt jeder Moosfindling auf seiner Platte, sonst gibt es blaue Zehen. Schieb die Brocken zurecht, und dann schauen wir, was in deinem Team für Eisen steckt!',
     challenge:
-      'Kein Felsblock auf keinem Zeh, so mag ich das. Und jetzt schauen wir, was in deinem Team für Eisen steckt!',
+      'Kein Findling auf keinem Zeh, so mag ich das. Und jetzt schauen wir, was in deinem Team für Eisen steckt!',
     defeat:
       'Gutes Eisen, sehr gutes Eisen. Das Glut-Siegel kommt frisch aus dem Feuer, also bitte erst pusten, dann einstecken.',
   },
