@@ -52,7 +52,7 @@ export const frosttal: Region = {
     intro:
       'Meine Schwester Sina bekam den heißen Thron und ich den kalten. Lange sitzen kann man auf beiden nicht, also lass uns anfangen.',
     defeat:
-      'Mir ist warm geworden, das hatte ich seit Jahren nicht. Im Wipfelreich taust du auch wieder auf, nur schau dort nicht nach unten.',
+      'Mir ist warm geworden, das hatte ich seit Jahren nicht. Im Wipfelreich taust du auch wieder auf, nur der Nacken bleibt steif vom vielen Hochschauen.',
   },
   puzzle: {
     kind: 'ice',

@@ -1,4 +1,4 @@
-/** Region 10: a town in the treetops. */
+/** Region 10: a town at the foot of a tree so large that people live on it. */
 import type { Region } from './region.ts'
 
 export const wipfelreich: Region = {
@@ -66,9 +66,9 @@ export const wipfelreich: Region = {
       role: 'handwerker',
       name: 'Brückenbauer Joris',
       lines: {
-        pre: ['Meine Brücken wackeln nicht, sie tanzen. Wer mittanzt, kommt gut an, und wer sich festhält, auch, nur später.'],
+        pre: ['Über unseren Fluss will keiner, alle wollen auf den Weltenbaum. Also habe ich dort die Treppe gebaut, und sie wackelt nicht, sie tanzt.'],
         post: ['Als Taro verloren hat, sind alle auf dem obersten Balkon vom Weltenbaum gehüpft, im selben Takt. Ich bin in der Zeit um ein Jahr gealtert.'],
-        done: ['Die nächste Brücke baue ich zum Haus meiner Schwester. Wir reden seit neun Jahren nicht miteinander, aber sie hat auf ihrer Seite auch schon angefangen.'],
+        done: ['Jetzt baue ich doch noch eine Brücke, und zwar zum Haus meiner Schwester. Wir reden seit neun Jahren nicht miteinander, aber sie hat auf ihrer Seite auch schon angefangen.'],
       },
     },
     {
@@ -104,14 +104,14 @@ export const wipfelreich: Region = {
       lines: {
         pre: ['Hier wächst alles oder es fliegt, und beides hasst Eis. Feuer geht auch, aber wir sitzen auf Holz, ja?'],
         post: ['Gegen Fynns Florakron wirkt Eis vierfach, ich habe es an den Fingern abgezählt. Festgehalten habe ich mich solange mit den Zähnen.'],
-        done: ['In der Donnersteppe nimmst du Erde gegen die Blitze und Wasser gegen die Flammen. Und wenn dir dort schwindlig wird, das ist nur der Boden, der hält still.'],
+        done: ['In der Donnersteppe nimmst du Erde gegen die Blitze und Wasser gegen die Flammen. Mir wird dort immer schwindlig, weil es nichts zum Festhalten gibt.'],
       },
     },
     {
       role: 'familie',
       name: 'Familie Ast',
       lines: {
-        pre: ['Unser Baby klettert, seit es auf der Welt ist. Laufen lernt es später, denn bei uns oben im Weltenbaum gibt es keine gerade Stelle.'],
+        pre: ['Unser Baby klettert, seit es auf der Welt ist. Laufen lernt es später, auf dem Weltenbaum kommt man damit sowieso nur bis zum Geländer.'],
         post: ['Am Seil hing ein Autogramm von dieser Selma, mit Kussmund und Parfüm. Das Baby hat es gegessen.'],
         done: ['Das Baby hat sein erstes Wort gesagt: „Runter!“ Wir sind entsetzt, aber wir packen schon mal den Picknickkorb.'],
       },

@@ -26,7 +26,7 @@ export interface Rival {
 // biome-ignore format: one line of dialogue a line
 export const RIVAL: Rival = {
   name: 'Rian',
-  ulme: { who: 'Professor Ulme', mood: 'happy', text: 'Ach ja, Rian war eben hier, mein anderer Schützling. Er hat sich aus meiner Kitteltasche die Kapsel geschnappt, deren Pukari gegen deins im Vorteil ist. Reiner Zufall, sagt er. Er will alle Siegel vor dir haben. Ihr lauft euch bestimmt über den Weg!' },
+  ulme: { who: 'Professor Ulme', mood: 'happy', text: 'Ach ja, Rian war eben hier, mein anderer Schützling. Er hat sich aus meiner Manteltasche die Kapsel geschnappt, deren Pukari gegen deins im Vorteil ist. Reiner Zufall, sagt er. Er will alle Siegel vor dir haben. Ihr lauft euch bestimmt über den Weg!' },
   stages: [
     {
       before: [
