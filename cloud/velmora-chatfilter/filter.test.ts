@@ -121,7 +121,9 @@ test.each([
   ['ich warte. in der Höhle ist es dunkel', ''],
   ['Ich muss essen. In 5 Minuten bin ich da', ''],
   ['Am 12.10. um 15.35 Uhr. 10 Kinder kommen', ''],
+  ['Komm zu mir. To be continued', ''],
   ['komm auf example. com und spiel', 'link'],
+  ['123.c0m', 'link'],
   ['beispiel. es', 'link'],
   ['123 456', ''],
 ] as const)('"%s" gives "%s"', (text, expected) => {

@@ -5,12 +5,12 @@ import { isBad, starred } from './word-list.ts'
 
 const TLD =
   'de|com|net|org|io|gg|ly|tk|xyz|info|eu|me|tv|cc|co|ru|app|dev|shop|online|site|link|club|top|biz|at|ch|us|uk|fr|it|es|nl|pl|to|in|ws|gl|tt|be|ink|click'
-const DOT = String.raw`(?:\.|\(dot\)|\[dot\]|\sdot\s)`
-/** Many a sentence begins like an address ends: "Ich bin da. Es regnet." */
-const BEGINNING = String.raw`\s(?:es|in)\s+\S`
+/** Many a sentence begins as an address ends: "Ich bin da. Es regnet" */
+const BEGINNING = String.raw`\s(?:es|in|to be)\s+\S`
+const DOT = String.raw`(?:\.(?!${BEGINNING})|\(dot\)|\[dot\]|\sdot\s)`
 // "Früher" begins with no "fr", as \b would have it
 const URL_RE = new RegExp(
-  String.raw`https?:|www\.|ftp:|://|\b[a-z\d-]{2,}\s?${DOT}(?!${BEGINNING})\s?(?:${TLD})(?![\p{L}\d_])`,
+  String.raw`https?:|www\.|ftp:|://|\b[a-z\d-]{2,}\s?${DOT}\s?(?:${TLD})(?![\p{L}\d_])`,
   'iu',
 )
 const MAIL_RE = /[\w.+-]+\s?(?:@|\(at\)|\[at\]|\sat\s)\s?[\w-]+\s?(?:\.|\(dot\)|\sdot\s)\s?[a-z]{2,}/i
@@ -64,9 +64,9 @@ export function check(value: unknown, max?: number): CheckResult {
   return { ok: true, reason: '', text }
 }
 
-/** Whole numbers stand for no letters: "12.10." is a day, not "i2.io". */
+/** Digits stand for letters only beside letters: "12.10." is a day, not "i2.io". No letter looks like a 2. */
 const leadsAway = (text: string): boolean =>
-  URL_RE.test(text) || URL_RE.test(plain(text.replace(/\b\d+\b/g, '0')))
+  URL_RE.test(text) || URL_RE.test(plain(text.replace(/\b\d+\b/g, '22')))
 
 function tellsContact(text: string): boolean {
   const bare = undressed(text)
