@@ -120,8 +120,11 @@ const enterBoard: Act = async who => {
   const fields = { n: text('Fuchsfell'), s: { doubleValue: 7 }, o: text('desc'), t: whole(Date.now()) }
   return put(who, `/boards/pukari/e/${who.uid}`, fields)
 }
-const enterDay: Act = who =>
-  commit(who, engage.dailyBody(FS, who.uid, 20270101, 'Fuchsfell', 7, 'desc', 'pukari'))
+const today = engage.dayNum()
+const enterDay =
+  (day = today): Act =>
+  who =>
+    commit(who, engage.dailyBody(FS, who.uid, day, 'Fuchsfell', 7, 'desc', 'pukari'))
 const countPlay =
   (fields: object = {}, day = engage.dayNum()): Act =>
   who =>
@@ -147,7 +150,7 @@ const shown: Readonly<Record<string, Act>> = {
   'an invitation': invite,
   'a profile': publish(),
   'an entry on a board': enterBoard,
-  "an entry on the day's list": enterDay,
+  "an entry on the day's list": enterDay(),
   'a report': report(),
 }
 
@@ -168,7 +171,7 @@ test('the operator takes an entry off a board and off the list of a day, and nob
   const { uid, idToken } = somebody()
   for (const [list, enter] of [
     ['boards/pukari', enterBoard],
-    ['daily/20270101', enterDay],
+    [`daily/${today}`, enterDay()],
   ] as const) {
     expect(await enter({ uid, idToken })).toBe(200)
     const remove = async (who: Somebody) => (await ask(who, `/${list}/e/${uid}`, { method: 'DELETE' })).status
@@ -184,7 +187,7 @@ describe("a device's anonymous sign-in is for links between devices alone", () =
     'a document of its own': keep('chat'),
     'reading the chat': find('/chat/lobby', chat.listQuery('')),
     'who is in the chat': find('', chat.onlineQuery(Date.now() - 60_000)),
-    "the day's list": find('/daily/20270101', engage.dailyQuery('desc')),
+    "the day's list": find(`/daily/${today}`, engage.dailyQuery('desc')),
     'a profile that somebody has': who => get(`/profiles/${friend.uid}`)(who),
   }
   test.each(Object.entries(asked))('%s', async (_, act) => {
@@ -253,6 +256,11 @@ const attempts: Readonly<Record<string, readonly [rule: string, hostile: Act, fr
   ],
   'a visit of a thousand years': ['the time played is short', countPlay({ t: whole(1e9) }), countPlay()],
   'a visit on a day to come': ['the calendar goes on', countPlay({}, 99_999_999), countPlay()],
+  'an entry on the list of a day to come': [
+    'no name waits there until it is forgotten',
+    enterDay(20991231),
+    enterDay(),
+  ],
   "somebody's invitations": [
     'invitations belong to who is invited',
     who => find(`/invites/${friend.uid}`, engage.invitesQuery())(who),

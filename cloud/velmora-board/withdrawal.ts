@@ -8,6 +8,8 @@ import { boardId, isAuto, REG, SLOTS } from './registry.ts'
 
 /** Entered in the daily challenge on a device that has not told the others yet. */
 const RECENT_DAYS = 31
+/** By the player's clock it may be tomorrow already; the database takes entries for so many days to come. */
+const DAYS_AHEAD = 2
 
 /** Fails when entries are left; the next visit goes on with them. `told` hears which share of them is gone. */
 export async function removeAll(
@@ -40,6 +42,7 @@ function boardsOf(games: readonly CatalogEntry[]): string[] {
 function recentDays(): number[] {
   const today = new Date()
   const [year, month, date] = [today.getFullYear(), today.getMonth(), today.getDate()]
-  // where the player lives, or by their clock, it may be tomorrow already
-  return Array.from({ length: RECENT_DAYS + 1 }, (_, ago) => dayNum(new Date(year, month, date + 1 - ago)))
+  return Array.from({ length: DAYS_AHEAD + RECENT_DAYS }, (_, ago) =>
+    dayNum(new Date(year, month, date + DAYS_AHEAD - ago)),
+  )
 }

@@ -32,10 +32,12 @@ it.each([
   ["false && true || resource.data.keys().hasOnly(['n', 's', 'x'])", true],
   ["resource.data.keys().hasOnly(['n', 's'])", false],
   ['request.time.year() * 10000 + request.time.month() * 100 + request.time.day() == 20250601', true],
+  ["int('20250601') == 20250601 && int('-7') < 0", true],
   // whatever can't be worked out refuses, and nothing after it helps
   ['resource.data.missing == null || true', false],
   ['!(resource.data.x < 3)', false],
   ['!same(id)', false],
+  ["!(int('7.5') == 7)", false],
   ['!constructor', false],
   ['!resource.data.x.constructor()', false],
   ['resource.data.n', false],

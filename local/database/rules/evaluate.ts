@@ -86,7 +86,8 @@ function call(name: string, values: RuleValue[], from: Scope): RuleValue {
   let home: Scope | null = from
   while (home && !home.functions.has(name)) home = home.outer
   const called = home?.functions.get(name)
-  if (!called || called.parameters.length !== values.length) throw new Undecidable(`No function ${name}`)
+  if (!called) return callNative(name, values)
+  if (called.parameters.length !== values.length) throw new Undecidable(`No such function ${name}`)
   const variables = new Map(called.parameters.map((parameter, i) => [parameter, values[i]!]))
   const scope: Scope = { variables, functions: new Map(), outer: home, lookups: from.lookups }
   return evaluate(called.result, scope)

@@ -6,6 +6,7 @@ type Native = (...values: never[]) => RuleValue
 
 /** Each takes the value it is called on first; the texts name the types that it takes. */
 const natives: Record<string, [types: string, call: Native]> = {
+  int: ['string', wholeNumber],
   'string.size': ['string', (text: string) => BigInt(text.length)],
   'string.lower': ['string', (text: string) => text.toLowerCase()],
   'string.matches': ['string string', (text: string, form: string) => new RegExp(`^(?:${form})$`).test(text)],
@@ -24,6 +25,11 @@ const natives: Record<string, [types: string, call: Native]> = {
   'timestamp.month': ['timestamp', (moment: Moment) => BigInt(dateOf(moment).getUTCMonth() + 1)],
   'timestamp.day': ['timestamp', (moment: Moment) => BigInt(dateOf(moment).getUTCDate())],
   'timestamp.value': ['int', (milliseconds: bigint) => new Moment(milliseconds * 1000n)],
+}
+
+function wholeNumber(text: string): bigint {
+  if (!/^\s*[+-]?\d+\s*$/.test(text)) throw new Undecidable(`${text} is no whole number`)
+  return BigInt(text)
 }
 
 const dateOf = ({ microseconds }: Moment): Date => new Date(Number(microseconds / 1000n))
