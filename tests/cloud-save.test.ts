@@ -248,6 +248,19 @@ test("a stranger's pairing link says whose account it takes, and is easier to cl
   expect((await fetch(left)).status).toBe(404)
 })
 
+test.each([1, -1])('a browser whose clock is %i hours off can still pair the app', async hours => {
+  const device = await site.newDevice()
+  await device.signIn('Zehn')
+  const page = await device.context.newPage()
+  await page.clock.install({ time: Date.now() + 3_600_000 * hours })
+  const code = (hours > 0 ? 'a1' : 'b2').repeat(16)
+  await page.goto(`${site.url}/#koppeln=${code}`)
+  await page.getByRole('button', { name: 'Mit Google anmelden' }).click()
+  await page.getByText('Fertig! Du kannst jetzt zur App zurückkehren.').waitFor()
+  const left = `${site.url}/v1/projects/ludovista-local/databases/(default)/documents/pair/${code}`
+  expect((await fetch(left)).status).toBe(200)
+})
+
 /** The store of a game engine's web export: reads or writes one of its files. */
 const engineFile = (page: Page, path: string, text?: string) =>
   page.evaluate(

@@ -126,12 +126,24 @@ export async function pairPage(
   }
 }
 
+/** A code lasts by the database's clock, and the device's own may be days off. Every answer to a query tells it. */
+async function databaseTime(): Promise<number> {
+  const response = await request(`${documentsBase}boards/none:runQuery`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify({ structuredQuery: { from: [{ collectionId: 'e' }], limit: 1 } }),
+  })
+  const [row] = response.ok ? await response.json() : []
+  return Date.parse(row?.readTime) || Date.now()
+}
+
 async function leaveSignIn(code: string, user: CloudUser): Promise<void> {
+  const time = await databaseTime()
   const response = await request(`${documentOf(code)}?currentDocument.exists=false`, {
     method: 'PATCH',
     headers: { ...bearer(await user.getIdToken()), 'Content-Type': 'application/json' },
     body: JSON.stringify({
-      fields: { rt: { stringValue: user.refreshToken }, t: { integerValue: String(Date.now()) } },
+      fields: { rt: { stringValue: user.refreshToken }, t: { integerValue: String(time) } },
     }),
   })
   if (!response.ok) throw new Error(`Kopplung fehlgeschlagen (${response.status})`)
