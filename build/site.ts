@@ -1,10 +1,10 @@
 /** Builds the deployable site: `tsx build/site.ts [folder]`, by default into `dist/`. */
 import { existsSync } from 'node:fs'
-import { cp, mkdir, readdir, rename, rm, writeFile } from 'node:fs/promises'
+import { cp, mkdir, readdir, readFile, rename, rm, writeFile } from 'node:fs/promises'
 import { dirname, join, relative, resolve } from 'node:path'
 import { fileURLToPath, pathToFileURL } from 'node:url'
 import { build, type InlineConfig, type Plugin } from 'vite'
-import { browsers, gameConfig } from '../pukari/vite.config.ts'
+import { browsers, gameConfig, marked } from '../pukari/vite.config.ts'
 import { buildCard } from './card.ts'
 import { buildEmojiFont } from './emoji.ts'
 import { DIGEST_FILE, digestSources } from './fresh.ts'
@@ -137,7 +137,9 @@ async function buildClassic(out: string): Promise<void> {
       },
     },
   })
-  for (const file of ['index.html', 'style.css']) await cp(join(source, file), join(target, file))
+  await cp(join(source, 'style.css'), join(target, 'style.css'))
+  const page = await readFile(join(source, 'index.html'), 'utf8')
+  await writeFile(join(target, 'index.html'), page.replace('game.js', marked(target, 'game.js')))
 }
 
 /** Pages for developers, bundled apart from the game. */

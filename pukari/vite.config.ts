@@ -25,6 +25,14 @@ function copyLibrary(library: string): Plugin {
   }
 }
 
+/** The name of a built file with a mark that changes with it, which brings a new one past the browser's cache. */
+export function marked(folder: string, file: string): string {
+  const digest = createHash('sha256')
+    .update(readFileSync(join(folder, file)))
+    .digest('hex')
+  return `${file}?v=${digest.slice(0, 8)}`
+}
+
 /**
  * The scripts that the page shares with others keep their names from one version to the next. Browsers may keep them
  * for hours, and the game must not get those of another version.
@@ -36,12 +44,7 @@ function markVersions(site: string): Plugin {
     transformIndexHtml: {
       order: 'post',
       handler: html =>
-        html.replace(/(?<= src="\.\.\/)(?:cloud|lib|runtime)\/[\w-]+\.js/g, script => {
-          const digest = createHash('sha256')
-            .update(readFileSync(join(site, script)))
-            .digest('hex')
-          return `${script}?v=${digest.slice(0, 8)}`
-        }),
+        html.replace(/(?<= src="\.\.\/)(?:cloud|lib|runtime)\/[\w-]+\.js/g, script => marked(site, script)),
     },
   }
 }

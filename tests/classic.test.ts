@@ -1,4 +1,5 @@
 /** The classic edition, played in a browser as players do. */
+import { createHash } from 'node:crypto'
 import type { Page } from 'playwright-core'
 import { beforeAll, expect, test } from 'vitest'
 import type {} from '../cloud/shared/cloud-script.ts'
@@ -101,6 +102,14 @@ test('a new game begins with the professor and a ball, and is saved from its fir
     dex: { samenling: 2 },
   })
   expect(device.errors).toEqual([])
+})
+
+test('the page asks for its own version of the game, not for one that the browser has kept', async () => {
+  const served = async (file: string) => (await fetch(`${site.url}/pukari/classic/${file}`)).text()
+  const digest = createHash('sha256')
+    .update(await served('game.js'))
+    .digest('hex')
+  expect(await served('')).toContain(`game.js?v=${digest.slice(0, 8)}`)
 })
 
 test('a game played to the second seal goes on in the new edition', async () => {
