@@ -181,13 +181,25 @@ test.each([3, -3])('a clock that is %i days off hides neither players nor new fi
       localStorage.setItem('ludovista-words', JSON.stringify({ t: Date.now(), o: {} }))
       const { now } = Date
       Date.now = () => now() + off
+      addEventListener('clock-set', () => Object.assign(Date, { now }))
     },
     [`velmora-chat-nick:${uid}`, days * 86_400_000] as const,
   )
   const words = device.page.waitForRequest('**/config/words')
   const page = await device.open('/chat.html')
-  await page.getByText(/[1-9] im Chat/).waitFor()
+  const present = page.getByText(/[1-9] im Chat/)
+  await present.waitFor()
   await words
+  // set right while the page is open
+  await page.evaluate(() => dispatchEvent(new Event('clock-set')))
+  const lookAgain = () =>
+    Promise.all([
+      page.waitForResponse(/documents:runQuery/),
+      page.evaluate(() => document.dispatchEvent(new Event('visibilitychange'))),
+    ])
+  await lookAgain()
+  await lookAgain()
+  await present.waitFor()
 })
 
 test('nobody reads the chat without an account', async () => {

@@ -7,7 +7,7 @@ const PRESENT_FOR = 150_000
 /** Nobody has been there since then, so the answer holds nothing but its own time. */
 const FUTURE = Date.UTC(2100)
 
-/** Milliseconds by which the device's clock is behind. */
+/** Milliseconds by which the device's clock is behind. Unknown at first, and when the last question was refused. */
 let behind: number | undefined
 
 export async function presentPlayers(): Promise<readonly Presence[]> {
@@ -21,6 +21,6 @@ async function ask(from: number): Promise<{ readTime?: string }[]> {
   const rows = answer.ok ? await answer.json() : []
   // each time anew, since the clock may be set right while the page is open
   const time = rows[0]?.readTime
-  if (time) behind = Date.parse(time) - Date.now()
+  behind = time && Date.parse(time) - Date.now()
   return rows
 }
