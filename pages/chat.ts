@@ -155,6 +155,8 @@ function startPage(): void {
     once: true,
     async run(message) {
       const reporter = me!.uid
+      // it may have been lifted meanwhile
+      if (sender.banned) await checkBan(me!)
       if (sender.banned) {
         toast(BANNED)
         return false

@@ -4,6 +4,7 @@ import type { BoardDef, BoardValue } from '../cloud/shared/board.ts'
 import { type CatalogEntry, prefixesOf } from '../cloud/shared/catalog.ts'
 import { element, show } from '../cloud/shared/elements.ts'
 import { isObject, parsed, stored } from '../cloud/shared/local-store.ts'
+import { isCurrent } from '../cloud/velmora-board/format.ts'
 import { isScore } from '../cloud/velmora-board/read-value.ts'
 import { BANNED, isBanned } from './kit/ban.ts'
 import { boardRow, boardValue } from './kit/board-value.ts'
@@ -29,7 +30,9 @@ async function startPage(): Promise<void> {
   const achievements = globalThis.VelmoraAch!
   const { FS } = globalThis.VelmoraCloud!
   const enter = part<HTMLButtonElement>('enter')
-  const day = engage.dayNum()
+  // whoever has the page open at midnight still sees the day that it was opened on
+  const opened = new Date()
+  const day = engage.dayNum(opened)
   let me: CloudAccount | null = null
   let drawing = 0
 
@@ -56,10 +59,10 @@ async function startPage(): Promise<void> {
   function ownBest({ name, entry, board }: DayGame): BoardValue | undefined {
     const prefixes = prefixesOf(entry)
     const pairs = prefixes.length > 0 ? service.localPairs(prefixes) : []
+    const value = service.values(name, pairs).find(({ id }) => id === board.id)
+    if (!value || !isCurrent(board.fmt, value.v, opened)) return undefined
     // a time of 0 is none
-    return service
-      .values(name, pairs)
-      .find(({ id, order, v }) => id === board.id && (v > 0 || order === 'desc'))
+    return value.v > 0 || value.order === 'desc' ? value : undefined
   }
 
   function drawFigures(game: DayGame): void {

@@ -2,7 +2,8 @@ import { readFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import type { Page } from 'playwright-core'
 import { beforeAll, expect, test } from 'vitest'
-import type {} from '../cloud/velmora-chat.ts'
+import { berlinDay } from '../cloud/velmora-board/format.ts'
+import '../cloud/velmora-chat.ts'
 import type {} from '../cloud/velmora-engage.ts'
 import { hammer, middleOf } from '../pukari/tools/thumb.ts'
 import type {} from '../runtime/gamepad.ts'
@@ -188,7 +189,7 @@ test('a friend is found, invited, and forgotten with the account', async () => {
       const headers = { Authorization: `Bearer ${(await account())!.token}` }
       const questions = [
         [VelmoraChat!.roomQueryUrl(FS, 'tipps'), VelmoraChat!.listQuery('')],
-        [dailyListUrl(FS, 20270101), dailyQuery('desc')],
+        [dailyListUrl(FS, 20250101), dailyQuery('desc')],
       ] as const
       const answers = questions.map(async ([url, query]) => {
         const answer = await fetch(url, { method: 'POST', headers, body: JSON.stringify(query) })
@@ -202,12 +203,12 @@ test('a friend is found, invited, and forgotten with the account', async () => {
     const { commitUrl, dailyBody } = VelmoraEngage!
     const bodies = [
       VelmoraChat!.sendBody(FS, 'tipps', uid, 'Leuchtkäfer', 'Hallo').body,
-      dailyBody(FS, uid, 20270101, 'Leuchtkäfer', 5, 'desc', 'tanzboden'),
+      dailyBody(FS, uid, 20250101, 'Leuchtkäfer', 5, 'desc', 'tanzboden'),
     ]
     const headers = { Authorization: `Bearer ${token}` }
     for (const body of bodies)
       await fetch(commitUrl(FS), { method: 'POST', headers, body: JSON.stringify(body) })
-    VelmoraAch!.markChallenge(20270101)
+    VelmoraAch!.markChallenge(20250101)
   })
   expect(await seen(his)).toEqual([1, 1])
 
@@ -251,9 +252,8 @@ test('an impatient thumb leaves a question unanswered, and goes back one page at
   expect(await page.title()).toMatch(/[^←]←$/)
 })
 
-test('a ban is told wherever others would see what the player does', async () => {
+test('a ban is told wherever others would see what the player does, and so is its end', async () => {
   const device = await player('Wolf')
-  const operator = site.player('Betrieb')
   await device.context.addInitScript(() => {
     // one of them is the game of the day
     for (const game of ['gluehwuermchen', 'tanzboden'])
@@ -262,14 +262,18 @@ test('a ban is told wherever others would see what the player does', async () =>
   const page = await device.open('/profil.html')
   const press = (name: string) => page.getByRole('button', { name }).click()
   await page.getByLabel('Spitzname').fill('Wolf')
-  await page.evaluate(async token => {
-    const { FS, account } = VelmoraCloud!
-    const { uid } = (await account())!
+  await page.evaluate(async () => {
     await VelmoraBoard!.saveProfile(true, 'Wolf')
-    const headers = { Authorization: `Bearer ${token}` }
-    const body = JSON.stringify(VelmoraChat!.banBody(FS, uid))
-    await fetch(VelmoraChat!.commitUrl(FS), { method: 'POST', headers, body })
-  }, operator.idToken)
+    await VelmoraBoard!.submitGame('tanzboden', VelmoraBoard!.localPairs(['tanzboden.']))
+  })
+  const { uid } = site.player('Wolf')
+  const FS = `${site.url}/v1/projects/ludovista-local/databases/(default)/documents/`
+  const headers = { Authorization: `Bearer ${site.player('Betrieb').idToken}` }
+  const remove = async (path: string) =>
+    expect((await fetch(FS + path, { method: 'DELETE', headers })).ok, path).toBe(true)
+  const body = JSON.stringify(VelmoraChat!.banBody(FS, uid))
+  await fetch(VelmoraChat!.commitUrl(FS), { method: 'POST', headers, body })
+  await remove(`boards/tanzboden/e/${uid}`)
   const told = page.getByText('Du wurdest vom Chat ausgeschlossen.')
 
   await press('Profil veröffentlichen')
@@ -286,6 +290,47 @@ test('a ban is told wherever others would see what the player does', async () =>
   await page.getByRole('dialog').waitFor({ state: 'detached' })
   await told.waitFor()
   await page.getByText('Freigegeben als „Wolf“').waitFor()
+
+  await device.open('/chat.html')
+  await page.getByLabel('Chat-Name').fill('Wolf')
+  await press('Los geht’s')
+  await page.getByText(/neueste Nachrichten|Noch nichts geschrieben/).waitFor()
+  const message = page.getByLabel('Nachricht', { exact: true })
+  await message.fill('Hört ihr mich?')
+  await message.press('Enter')
+  await told.waitFor()
+  await remove(`chat_ban/${uid}`)
+  await message.press('Enter')
+  await page.locator('.own:not(.waiting)', { hasText: 'Hört ihr mich?' }).waitFor()
+  await device.open('/ranglisten.html?game=tanzboden')
+  await expect.poll(() => rowsOf(page)).toEqual([expect.stringContaining('Wolf')])
+})
+
+test("today's challenge takes no result of another day", async () => {
+  const device = await player('Mara')
+  // as if these games had a new puzzle each day
+  await device.context.route('**/velmora-board.js*', async route => {
+    const script = await (await route.fetch()).text()
+    const daily = `for (const [board] of Object.values(VelmoraBoard.REG)) board.fmt = 'daily'`
+    await route.fulfill({ contentType: 'text/javascript', body: `${script};${daily}` })
+  })
+  const page = await device.open('/heute.html')
+  const bestOf = async (day: number) => {
+    await page.evaluate(
+      best => {
+        for (const game of ['gluehwuermchen', 'tanzboden'])
+          localStorage.setItem(`${game}.stand`, JSON.stringify({ best }))
+      },
+      day * 100_000 + 7,
+    )
+    await page.reload()
+    await page.getByText('Noch niemand eingetragen').waitFor()
+    return page.locator('#best').innerText()
+  }
+  expect(await bestOf(berlinDay() - 3)).toBe('–')
+  expect(await page.locator('#enter').isVisible()).toBe(false)
+  expect(await bestOf(berlinDay())).toBe('7 Punkte')
+  expect(await page.locator('#enter').isVisible()).toBe(true)
 })
 
 test('whoever wants to delete an account with an ended sign-in can sign in anew', async () => {

@@ -10,7 +10,7 @@ const FIRST_REPORT = 45_000
 const REPORT_EVERY = 300_000
 /** Seconds that are worth a report. */
 const LEAST = 5
-/** Milliseconds of play after which all is made ready to report a visit that ends: with the first tick, even an early one. */
+/** Milliseconds of play after which everything is ready to report a visit that ends at once. Ticks may come early. */
 const PREPARE = 4000
 /** Milliseconds between two tries; a sign-in that has ended would otherwise be asked about at every tick. */
 const TRY_EVERY = 60_000

@@ -1,5 +1,6 @@
 /** Sends messages, as long as they are friendly and not too many. */
 import type { CloudAccount } from '../../cloud/shared/account.ts'
+import { isRecent } from '../../cloud/shared/local-store.ts'
 import type { ChatMessage } from '../../cloud/velmora-chat/message.ts'
 import { BANNED, isBanned } from '../kit/ban.ts'
 import { refusal } from '../kit/nickname.ts'
@@ -41,10 +42,8 @@ export function createSender(): Sender {
       if (sender.banned) throw new Error(BANNED)
       const { ok, reason, text } = globalThis.VelmoraChatFilter!.check(typed)
       if (!ok) throw new Error(refusal(reason))
-      // a clock may be set back meanwhile
-      const since = Math.abs(Date.now() - last.at)
-      if (since < PAUSE) throw new Error('Langsam – bitte eine Sekunde warten.')
-      if (text === last.text && since < REPEATED_AFTER)
+      if (isRecent(last.at, PAUSE)) throw new Error('Langsam – bitte eine Sekunde warten.')
+      if (text === last.text && isRecent(last.at, REPEATED_AFTER))
         throw new Error('Diese Nachricht hast du gerade schon geschrieben.')
       last = { text, at: Date.now() }
       return text
