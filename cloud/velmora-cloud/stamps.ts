@@ -18,8 +18,9 @@ export interface Stamps {
 /** Later than the entry it replaces, even when the clock was set back meanwhile. */
 export function timeAfter(replaced = 0): number {
   const now = Date.now()
-  // by chance, or two devices that both follow a third one's fast clock would call different saves equally old
-  return now > replaced ? now : replaced + 1 + Math.floor(Math.random() * 1000)
+  // By chance, or two devices that both follow a third one's fast clock would call different saves equally old. With
+  // fractions no two ever meet, and yet the clock soon catches up.
+  return now > replaced ? now : replaced + 1 + Math.random() * 1000
 }
 
 export function openStamps(store: DeviceStore, game: string): Stamps {
@@ -32,7 +33,7 @@ export function openStamps(store: DeviceStore, game: string): Stamps {
     // Who empties the whole store deletes no save: without their stamps, missing keys are just missing.
     if (text === null && stored) own.clear()
     stored = text !== null
-    const times = parse(text)
+    const times = parseTimes(text)
     for (const [key, time] of own) times.set(key, Math.max(time, times.get(key) ?? 0))
     return times
   }
@@ -62,7 +63,7 @@ export function openStamps(store: DeviceStore, game: string): Stamps {
   }
 }
 
-function parse(text: string | null): Map<string, number> {
+export function parseTimes(text: string | null): Map<string, number> {
   try {
     const entries = Object.entries(JSON.parse(text ?? '{}') ?? {})
     return new Map(entries.filter((entry): entry is [string, number] => Number.isFinite(entry[1])))
