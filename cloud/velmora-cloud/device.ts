@@ -3,7 +3,7 @@ import type { AccountDocument, SaveEntry } from '../shared/account.ts'
 import type { DeviceStore } from './device-store.ts'
 import { type EngineFiles, isFileKey } from './engine-files.ts'
 import { entryAt, pick } from './merge.ts'
-import { type Stamps, timeAfter } from './stamps.ts'
+import type { Stamps } from './stamps.ts'
 
 export interface Device {
   /** The key belongs to the game. */
@@ -56,29 +56,6 @@ export function createDevice(
   const seen = new Set(Object.entries(keyEntries()).map(([key, { t }]) => version(key, t)))
   /** Nobody tells of an engine's writes: its files are its own unless they were put there. */
   const loadedFiles = new Set<string>()
-  /** The engine's files as they were newest here. */
-  const found = new Map<string, SaveEntry>()
-
-  /** By the engine's own version: the time that it counts as. */
-  const counted = new Map<string, number>()
-
-  /**
-   * Engines write their own times, which a clock that was set back, or another device's fast one, makes too early. They
-   * also put back what they hold in memory, with the time that it had: that stays as old as it was.
-   */
-  function fileEntry(key: string, { v, t }: SaveEntry): SaveEntry {
-    const before = found.get(key)
-    const own = version(key, t)
-    let time = counted.get(own) ?? t
-    if (before && time <= before.t) {
-      if (v === before.v) time = before.t
-      else if (!counted.has(own) && t >= Date.now() - performance.now()) time = timeAfter(before.t)
-    }
-    counted.set(own, time)
-    const entry = { v, t: time }
-    if (!before || time >= before.t) found.set(key, entry)
-    return entry
-  }
 
   function noteLoaded(entries: AccountDocument, since: AccountDocument): void {
     for (const [key, { v, t }] of Object.entries(entries)) {
@@ -94,14 +71,11 @@ export function createDevice(
 
     async localState() {
       const entries = keyEntries()
-      const read = await files.idbRead()
-      const ofEngine = Object.fromEntries(
-        Object.entries(read ?? {}).map(([key, entry]) => [key, fileEntry(key, entry)]),
-      )
-      for (const [key, { t }] of Object.entries(ofEngine)) {
+      const found = await files.idbRead()
+      for (const [key, { t }] of Object.entries(found ?? {})) {
         if (!loadedFiles.has(version(key, t))) seen.add(version(key, t))
       }
-      return { entries: { ...entries, ...ofEngine }, files: read !== null }
+      return { entries: { ...entries, ...found }, files: found !== null }
     },
 
     written: key => seen.add(version(key, stamps.touch(key))),
@@ -132,7 +106,6 @@ export function createDevice(
         if (written.length) stamps.adopt(written)
       }
       const fileEntries = pick(entries, isFileKey)
-      for (const [key, entry] of Object.entries(fileEntries)) found.set(key, entry)
       if (hold || Object.keys(fileEntries).length)
         await files.idbWrite(fileEntries, since?.entries ?? null, hold)
     },

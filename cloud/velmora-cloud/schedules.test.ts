@@ -14,6 +14,7 @@ import { HttpError } from '../../local/http.ts'
 import { createPortal } from '../../local/portal.ts'
 import { createRng } from '../../pukari/src/core/rng.ts'
 import { type AccountDocument, accountKeys } from '../shared/account.ts'
+import type { EngineFiles } from './engine-files.ts'
 import {
   type Answer,
   asService,
@@ -33,15 +34,25 @@ vi.mock('./notice.ts', () => ({
   showReloadNotice: (takeOver: () => void) => offers.set(thisPage(), takeOver),
 }))
 vi.mock('./question.ts', () => ({ agreed: async () => true }))
+vi.mock('./engine-files.ts', async original => ({
+  ...(await original<object>()),
+  openEngineFiles: () => engineFiles(thisPage()),
+}))
 
 const second = 1000
 const minute = 60 * second
 const hour = 60 * minute
+const year = 365 * 24 * hour
 
-const slots = ['p.1', 'p.2']
+/** A game engine's file and its time lie beside the other items of their device. */
+const file = 'idb:/userfs/1'
+const fileTime = 'time of the file'
+const slots = ['p.1', 'p.2', file]
 const attributes: Record<string, string> = {
   'data-game': 'probe',
   'data-prefix': 'p.',
+  'data-idb': '/userfs',
+  'data-idb-files': '1',
   'data-ui': 'off',
   'data-board': 'off',
 }
@@ -54,6 +65,25 @@ const folder = mkdtempSync(join(tmpdir(), 'ludovista-schedules-'))
 afterAll(() => rmSync(folder, { recursive: true }))
 installPages()
 vi.stubGlobal('alert', () => {})
+
+function engineFiles(page: Page): EngineFiles {
+  const { items, world } = page.device
+  return {
+    async idbRead() {
+      const v = items.get(file)
+      return v === undefined ? {} : { [file]: { v, t: Number(items.get(fileTime)) } }
+    },
+    signature: async () => items.get(fileTime) ?? '',
+    async idbWrite(entries, since) {
+      const entry = entries[file]
+      const before = items.get(file)
+      if (!entry?.v || (since && since[file]?.v !== before)) return
+      items.set(file, entry.v)
+      items.set(fileTime, String(Math.trunc(entry.t)))
+      if (before !== undefined && before !== entry.v) world.outside.replaced(page, file, before)
+    },
+  }
+}
 
 interface Player {
   name: string
@@ -88,6 +118,8 @@ class Schedule {
   readonly #versions = new Map<string, Version>()
   /** What each running game holds of each slot. */
   readonly #memory = new WeakMap<Page, Map<string, Version | null>>()
+  /** The time that each running engine knows of its file. */
+  readonly #engineTime = new WeakMap<Page, string>()
   /** Saves that must not get lost: the cloud had them, or the script took them off a device. */
   readonly #owed = new Set<string>()
   readonly #backedUp = new Set<string>()
@@ -99,13 +131,18 @@ class Schedule {
 
   /** Two players take turns on the devices. */
   readonly #shared: boolean
+  /** The game saves as an engine's file. It is open once on each device, since two engines spoil each other's files. */
+  readonly #engine: boolean
   #calm = false
   #refusedBackups = 0
+  /** Somebody wanted an older state. */
+  #wentBack = false
 
   constructor(seed: number) {
     this.#rng = createRng(seed)
     Math.random = this.#rng.next
     this.#shared = this.#chance(0.3)
+    this.#engine = this.#chance(0.3)
     const accounts = createAccounts(folder)
     this.#portal = createPortal(folder, accounts)
     this.#players = asService(() =>
@@ -120,7 +157,7 @@ class Schedule {
     const { int, pick } = this.#rng
     for (const name of ['phone', 'tablet', 'desktop']) {
       const device = new Device(this.#world, name)
-      device.clock = this.#chance(0.3) ? int(-2 * hour, 2 * hour) : int(-second, second)
+      device.clock = int(-second, second) + pick([0, 0, 0, 10 * minute, -10 * minute, -2 * hour, year])
       if (this.#chance(0.9)) this.#signIn(device, this.#players[0]!)
     }
     for (let step = int(10, 50); step > 0; step--) {
@@ -142,16 +179,17 @@ class Schedule {
     const { int, pick } = this.#rng
     const page = device.pages.length ? pick(device.pages) : null
     const what = this.#rng.next()
+    const slot = this.#engine ? file : pick(['p.1', 'p.2'])
     if (page?.scope['VelmoraCloud'] && this.#shared && this.#chance(0.2)) this.#changePlayer(device, page)
-    else if (!page || (what < 0.05 && device.pages.length < 3)) {
+    else if (!page || (what < 0.05 && device.pages.length < 3 && !this.#engine)) {
       this.#note(`${device.name} opens a page`)
       device.openPage(this.#start)
-    } else if (what < 0.55) this.#save(page, pick(slots))
-    else if (what < 0.62) this.#save(page, pick(slots), true)
+    } else if (what < 0.55) this.#save(page, slot)
+    else if (what < 0.62) this.#engine ? this.#putBack(page) : this.#save(page, slot, true)
     else if (what < 0.74) {
       const killed = this.#chance(0.3)
       this.#note(`${device.name} ${killed ? 'kills' : 'closes'} a page`)
-      if (this.#chance(0.3)) this.#save(page, pick(slots))
+      if (this.#chance(0.3)) this.#save(page, slot)
       await page.close(killed)
     } else if (what < 0.84) {
       this.#note(`${device.name} ${page.visible ? 'hides' : 'shows'} a page`)
@@ -164,9 +202,11 @@ class Schedule {
       this.#note(`${device.name} sets its clock`)
     } else if (what < 0.95) {
       this.#note(`${device.name} restores the older state`)
+      this.#wentBack = true
       page.run(() => globalThis.VelmoraCloud?.restoreOlder())
     } else if (offers.has(page)) {
       this.#note(`${device.name} takes over`)
+      this.#wentBack = true
       this.#yielding.add(page)
       page.run(offers.get(page)!)
       offers.delete(page)
@@ -175,6 +215,7 @@ class Schedule {
 
   readonly #start = (page: Page): void => {
     this.#memory.set(page, new Map(slots.map(slot => [slot, this.#stored(page.device, slot)])))
+    this.#engineTime.set(page, page.device.items.get(fileTime) ?? '')
     // on a weak line it may never come
     if (this.#calm || this.#chance(0.8)) startCloud(tag, false)
   }
@@ -182,6 +223,23 @@ class Schedule {
   #stored({ items }: Device, slot: string): Version | null {
     const name = items.get(slot) ?? removal(slot, stampOf(items, slot))
     return this.#versions.get(name) ?? null
+  }
+
+  #writeFile(page: Page, text: string, time: string): void {
+    // loaded files are safe from the engine until the page is gone
+    if (page.run(() => globalThis.VelmoraCloud?.leaving)) return
+    page.device.items.set(file, text)
+    page.device.items.set(fileTime, time)
+    this.#engineTime.set(page, time)
+  }
+
+  /** An engine writes every file whose time isn't the one that it knows. */
+  #putBack(page: Page): void {
+    const held = this.#memory.get(page)!.get(file)
+    if (!held) return
+    this.#note(`${page.device.name} puts back ${held.name}`)
+    this.#writeFile(page, held.name, this.#engineTime.get(page)!)
+    this.#signedIn.get(page.device)?.own.add(held.name)
   }
 
   /** The game writes what it has become of the state that it read. */
@@ -193,13 +251,14 @@ class Schedule {
     let name = `${slot} #${this.#versions.size}`
     this.#saving = true
     page.run(() => {
+      if (slot === file) return this.#writeFile(page, name, String(page.now()))
       if (remove) localStorage.removeItem(slot)
       else localStorage.setItem(slot, name)
       stampUnwatched(localStorage, 'probe', slot)
     })
     this.#saving = false
     // a page that is about to reload takes no more saves
-    if (stampOf(items, slot) === before) return
+    if (remove ? stampOf(items, slot) === before : items.get(slot) !== name) return
     if (remove) name = removal(slot, stampOf(items, slot))
     const version = { name, before: memory.get(slot) ?? null }
     this.#versions.set(name, version)
@@ -322,7 +381,12 @@ class Schedule {
       for (let at = this.#versions.get(name) ?? null; at && !fine.has(at); at = at.before) fine.add(at)
     }
     for (const name of this.#owed) {
-      if (!fine.has(this.#versions.get(name)!)) this.faults.push(`${name} is lost`)
+      const version = this.#versions.get(name)!
+      if (!fine.has(version)) this.faults.push(`${name} is lost`)
+      if (this.#wentBack || this.#shared) continue
+      for (let at = version.before; at; at = at.before) {
+        if (inCloud.includes(at.name)) this.faults.push(`${name} went back to ${at.name}`)
+      }
     }
   }
 }

@@ -7,6 +7,7 @@ import type { CloudActions } from './actions.ts'
 import { createDevice } from './device.ts'
 import { openDeviceStore, pageStorage } from './device-store.ts'
 import { openEngineFiles } from './engine-files.ts'
+import { withSoundTimes } from './file-times.ts'
 import { createIdentities } from './identities.ts'
 import { keepStorage } from './lasting.ts'
 import { createLeaving } from './leaving.ts'
@@ -41,7 +42,7 @@ export function startCloud(tag: HTMLScriptElement, app: boolean): void {
 
   const state = createState(options)
   const stamps = openStamps(store, options.game)
-  const files = openEngineFiles(options.files)
+  const files = withSoundTimes(openEngineFiles(options.files), store, options.game)
   const leaving = createLeaving(state, store)
   if (app) takeNativeSignIn(store)
 

@@ -4,6 +4,7 @@ import { createDevice } from './device.ts'
 import { openDeviceStore } from './device-store.ts'
 import type { EngineFiles } from './engine-files.ts'
 import { fakePortal, fakeStorage } from './fakes.ts'
+import { withSoundTimes } from './file-times.ts'
 import { readTag } from './options.ts'
 import { createRestoring } from './restore.ts'
 import { createSignIn } from './sign-in.ts'
@@ -56,7 +57,8 @@ function openPage(storage: Storage, { files = noFiles, uid = 'mara' } = {}) {
     refreshToken: () => state.identity?.uid ?? null,
   } as Parameters<typeof createSync>[1]
   const leaving = { afterLoading: vi.fn(() => 'stay' as 'stay' | 'ask' | 'reload'), leave: vi.fn() }
-  const device = createDevice(store, stamps, files, key => key.startsWith('p.'))
+  const soundFiles = withSoundTimes(files, store, 'probe')
+  const device = createDevice(store, stamps, soundFiles, key => key.startsWith('p.'))
   const sync = createSync(state, identities, device, leaving)
   hookStorage(storage, {
     mirrored: key => key.startsWith('p.'),
@@ -312,56 +314,66 @@ describe('when something fails', () => {
   })
 })
 
-test('what an engine writes after its clock was set back is newer all the same', async () => {
+describe("an engine's files", () => {
   const key = 'idb:/userfs/save'
-  let disk: AccountDocument = {}
-  const files: EngineFiles = {
-    ...noFiles,
-    idbRead: async () => disk,
-    async idbWrite(entries) {
-      disk = { ...disk, ...entries }
-    },
-  }
-  const play = (v: string) => {
-    disk = saves([key, v, Date.now()])
-  }
-  const storage = fakeStorage()
-  vi.setSystemTime(20_000_000)
-  play('AAAA')
-  await openPage(storage, { files }).sync.sync()
-  for (const [day, v] of ['BBBB', 'CCCC'].entries()) {
-    vi.setSystemTime(10_000_000 + day)
-    const page = openPage(storage, { files })
-    await page.sync.sync()
-    play(v)
-    await page.sync.sync()
-    expect([disk[key]?.v, await values()]).toEqual([v, { [key]: v }])
-  }
-})
 
-test('what an engine puts back from its memory stays as old as it was', async () => {
-  const key = 'idb:/userfs/save'
-  let disk: AccountDocument = saves([key, 'AAAA', 9_000_000])
-  const files: EngineFiles = {
-    ...noFiles,
-    idbRead: async () => disk,
-    async idbWrite(entries) {
-      disk = { ...disk, ...entries }
-    },
+  function openDisk() {
+    let held: AccountDocument = {}
+    const files: EngineFiles = {
+      ...noFiles,
+      idbRead: async () => held,
+      async idbWrite(entries) {
+        held = { ...held, ...entries }
+      },
+    }
+    const write = (v: string, t = Date.now()) => {
+      held = saves([key, v, t])
+    }
+    const everywhere = async () => [held[key]?.v, (await values())[key]]
+    return { files, write, everywhere }
   }
-  const { sync } = openPage(fakeStorage(), { files })
-  await sync.sync()
-  portal.put('mara', 'probe', saves([key, 'BBBB', 9_500_000]))
-  await sync.sync(false, true)
-  expect(disk[key]?.v).toBe('BBBB')
-  // it writes all files whose times are not those that it knows
-  disk = saves([key, 'AAAA', 9_000_000])
-  await sync.sync()
-  expect([disk[key]?.v, await values()]).toEqual(['BBBB', { [key]: 'BBBB' }])
-  // a page that was opened earlier
-  disk = saves([key, 'CCCC', 8_000_000])
-  await sync.sync()
-  expect([disk[key]?.v, await values()]).toEqual(['BBBB', { [key]: 'BBBB' }])
+
+  test.each([
+    ['a year', 31_536_000_000, 60_000],
+    ['ten minutes, which are over when it is looked for', 600_000, 3_600_000],
+  ])('what is written after a clock was ahead by %s is newer all the same', async (_, ahead, pause) => {
+    portal.put('mara', 'probe', saves([key, 'AAAA', Date.now() + ahead]))
+    const storage = fakeStorage()
+    const { files, write, everywhere } = openDisk()
+    for (const v of ['BBBB', 'CCCC']) {
+      const { sync } = openPage(storage, { files })
+      await sync.sync()
+      later()
+      write(`${v}seen`)
+      await sync.sync()
+      expect(await everywhere()).toEqual([`${v}seen`, `${v}seen`])
+      later()
+      write(v)
+      // nobody looks before the page is gone
+      later(pause)
+      await openPage(storage, { files }).sync.sync()
+      expect(await everywhere()).toEqual([v, v])
+    }
+  })
+
+  test('what an engine puts back from its memory stays as old as it was', async () => {
+    const { files, write, everywhere } = openDisk()
+    write('AAAA', 9_000_000)
+    const { sync } = openPage(fakeStorage(), { files })
+    await sync.sync()
+    portal.put('mara', 'probe', saves([key, 'BBBB', 9_500_000]))
+    await sync.sync(false, true)
+    expect(await everywhere()).toEqual(['BBBB', 'BBBB'])
+    // it writes all files whose times are not those that it knows, as does one in a page that was opened earlier
+    for (const [v, t] of [
+      ['AAAA', 9_000_000],
+      ['CCCC', 8_000_000],
+    ] as const) {
+      write(v, t)
+      await sync.sync()
+      expect(await everywhere()).toEqual(['BBBB', 'BBBB'])
+    }
+  })
 })
 
 describe('loaded values', () => {

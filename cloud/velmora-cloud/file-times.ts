@@ -1,0 +1,73 @@
+/**
+ * When an engine's files count as written. Engines set the times themselves: too early, if another device's clock is
+ * ahead or this one's was. They also put back what they hold in memory, with the time that it had. So each version of
+ * a file gets the time that it counts as when it is first seen here, and keeps it.
+ */
+import type { AccountDocument } from '../shared/account.ts'
+import type { DeviceStore } from './device-store.ts'
+import type { EngineFiles } from './engine-files.ts'
+import { parseTimes, timeAfter } from './stamps.ts'
+
+/** Older versions are forgotten: of each file, an engine holds only the last one. */
+const mostNotes = 200
+const lastLook = 'last look'
+
+export function withSoundTimes(files: EngineFiles, store: DeviceStore, game: string): EngineFiles {
+  const notesKey = `velmora-cloud-files:${game}`
+
+  /** By version: the time that it counts as. By file: the newest of these. */
+  function change(work: (notes: Map<string, number>) => void): void {
+    const notes = parseTimes(store.get(notesKey))
+    work(notes)
+    store.tryToSet(notesKey, JSON.stringify(Object.fromEntries([...notes].slice(-mostNotes))))
+  }
+
+  return {
+    ...files,
+
+    async idbRead() {
+      const now = Date.now()
+      const found = await files.idbRead()
+      if (!found) return null
+      const entries: AccountDocument = {}
+      change(notes => {
+        // in the future only if the clock was set back since
+        const looked = Math.min(now, notes.get(lastLook) ?? now)
+        for (const [key, { v, t }] of Object.entries(found)) {
+          const newest = notes.get(key) ?? 0
+          // while the clock had yet to reach the newest time, whatever was written since is newer all the same
+          const written = t <= newest && newest > looked ? timeAfter(newest) : t
+          const time = notes.get(version(key, t)) ?? written
+          note(notes, key, t, time)
+          entries[key] = { v, t: time }
+        }
+        renew(notes, lastLook, now)
+      })
+      return entries
+    },
+
+    async idbWrite(entries, since, hold) {
+      const loaded = Object.entries(entries)
+      if (loaded.length) {
+        change(notes => {
+          // files keep whole milliseconds
+          for (const [key, { t }] of loaded) note(notes, key, Math.trunc(t), t)
+        })
+      }
+      await files.idbWrite(entries, since, hold)
+    },
+  }
+}
+
+const version = (key: string, engineTime: number) => `${engineTime} ${key}`
+
+function note(notes: Map<string, number>, key: string, engineTime: number, time: number): void {
+  renew(notes, version(key, engineTime), time)
+  renew(notes, key, Math.max(time, notes.get(key) ?? 0))
+}
+
+/** What was noted last is forgotten last. */
+function renew(notes: Map<string, number>, name: string, time: number): void {
+  notes.delete(name)
+  notes.set(name, time)
+}
