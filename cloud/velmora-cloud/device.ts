@@ -56,6 +56,11 @@ export function createDevice(
   const seen = new Set(Object.entries(keyEntries()).map(([key, { t }]) => version(key, t)))
   /** Nobody tells of an engine's writes: its files are its own unless they were put there. */
   const loadedFiles = new Set<string>()
+  /**
+   * Keys whose newer values from the cloud found no room here. What the game goes on writing there keeps its old time,
+   * or it would replace them in the cloud.
+   */
+  const behind = new Set<string>()
 
   function noteLoaded(entries: AccountDocument, since: AccountDocument): void {
     for (const [key, { v, t }] of Object.entries(entries)) {
@@ -78,7 +83,9 @@ export function createDevice(
       return { entries: { ...entries, ...found }, files: found !== null }
     },
 
-    written: key => seen.add(version(key, stamps.touch(key))),
+    written(key) {
+      if (!behind.has(key)) seen.add(version(key, stamps.touch(key)))
+    },
 
     seen: (key, time) => seen.has(version(key, time)),
 
@@ -95,19 +102,24 @@ export function createDevice(
     async write(entries, since, hold) {
       noteLoaded(entries, since?.entries ?? {})
       const written: [string, number][] = []
-      try {
-        for (const [key, { v, t }] of Object.entries(entries)) {
-          if (isFileKey(key)) continue
+      let failure: unknown
+      for (const [key, { v, t }] of Object.entries(entries)) {
+        if (isFileKey(key)) continue
+        try {
           if (v === null) store.remove(key)
           else store.set(key, v)
           written.push([key, t])
+          behind.delete(key)
+        } catch (error) {
+          failure = error
+          behind.add(key)
         }
-      } finally {
-        if (written.length) stamps.adopt(written)
       }
+      if (written.length) stamps.adopt(written)
       const fileEntries = pick(entries, isFileKey)
       if (hold || Object.keys(fileEntries).length)
         await files.idbWrite(fileEntries, since?.entries ?? null, hold)
+      if (failure) throw failure
     },
   }
 }

@@ -303,6 +303,23 @@ describe('when something fails', () => {
     expect(portal.asked).toEqual([])
   })
 
+  test('a newer save that finds no room here stays in the cloud, whatever is played on', async () => {
+    const farAhead = 'far ahead '.repeat(50)
+    portal.put('mara', 'probe', saves(['p.1', farAhead, 9_000_000], ['p.2', 'cloud', 9_000_000]))
+    const storage = fakeStorage({ 'p.1': 'old' }, 300)
+    for (const step of ['a step', 'another step']) {
+      const { sync, state } = openPage(storage)
+      await sync.sync()
+      later()
+      storage.setItem('p.1', step)
+      await sync.sync()
+      expect(state.lastError).toBe('Der Speicher dieses Geräts ist voll')
+      expect(await values()).toEqual({ 'p.1': farAhead, 'p.2': 'cloud' })
+      expect(await values('probe__alt')).toEqual({ 'p.1': step })
+    }
+    expect(storage.getItem('p.2')).toBe('cloud')
+  })
+
   test("an engine's files that can't be read are neither replaced nor forgotten", async () => {
     portal.put('mara', 'probe', saves(['idb:/userfs/save', 'AAAA', 9_000_000]))
     const idbWrite = vi.fn(async () => {})
