@@ -26,7 +26,7 @@ const fullEvery = 300_000
 const quickFor = 12 * fullEvery
 const shortestGap = 120_000
 const gathering = 3_000
-/** Bytes in a millisecond that a document too large for a closing page may take to be sent more often instead. */
+/** Bytes in a millisecond, 11 MB in an hour of play: for these, large documents are sent more often. */
 const heavyRate = 3
 /** Between tries of a pass that fails: each waits twice as long, since the server may be what is in trouble. */
 const longestWait = 16 * shortestGap
@@ -211,14 +211,18 @@ export function createSync(
     }
   }
 
+  /** What a closing page can't send any more goes out sooner, unless the server is in trouble. */
+  function gapBetween(): number {
+    const size = state.cloudCopy?.size ?? 0
+    const patient = size < keepAliveBytes || retryAfter > shortestGap
+    return patient ? shortestGap : Math.min(shortestGap, size / heavyRate)
+  }
+
   function queue(): void {
     clearTimeout(timer)
+    const whole = gapBetween()
     // a clock that was set back would stretch the gap
-    const size = state.cloudCopy?.size ?? 0
-    // a server in trouble is not asked more often
-    const patient = size < keepAliveBytes || retryAfter > shortestGap
-    const shortest = patient ? shortestGap : Math.min(shortestGap, size / heavyRate)
-    const gap = Math.min(shortest, lastSyncAt + shortest - Date.now())
+    const gap = Math.min(whole, lastSyncAt + whole - Date.now())
     timer = setTimeout(sync, Math.max(gathering, gap))
   }
 
