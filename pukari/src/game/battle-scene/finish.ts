@@ -7,6 +7,14 @@ import type { BattleResult } from '../../logic/battle.ts'
 import type { BattleScene } from './base.ts'
 import { lookAtTrainer } from './shots.ts'
 
+/** To be called whenever the battle may have been decided. */
+export function bookResult(scene: BattleScene): void {
+  const { b, opts, booked } = scene
+  if (!b.result || booked) return
+  scene.booked = true
+  opts.book?.(b.result)
+}
+
 export async function finish(scene: BattleScene, { outcome }: BattleResult): Promise<void> {
   const { game, b } = scene
   const { team } = game.save

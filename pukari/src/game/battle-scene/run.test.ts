@@ -108,12 +108,42 @@ test.each<[string, gives: number, left: number, outcome: string | undefined]>([
   ['nothing comes of a report that is no damage', Number.NaN, 100, undefined],
   ["the giant falls by the friend's blow", 500, 0, 'win'],
 ])('raid: %s', async (_, gives, left, outcome) => {
-  const { scene, played } = newScene()
-  const boss = { ...strong(), hp: 100 }
-  const b = createBattle({ rng, player: { team: [strong()] }, foe: { team: [boss] } })
+  const { scene, b, boss, played } = raider(100)
   const told: number[] = []
-  scene.opts = { ...wild(boss), raidShare: async dealt => told.push(dealt) && gives }
+  const book = vi.fn()
+  Object.assign(scene.opts, { book, raidShare: async (dealt: number) => told.push(dealt) && gives })
   await scene.raidShare(b, 140)
-  expect([told, boss.hp, b.result?.outcome]).toEqual([[40], left, outcome])
+  expect([told[0], boss.hp, b.result?.outcome]).toEqual([40, left, outcome])
   expect(played).toEqual(outcome ? [expect.objectContaining({ t: 'end', outcome })] : [])
+  expect(book).toHaveBeenCalledTimes(outcome ? 1 : 0)
 })
+
+test.each([
+  ["by one's own blow", 0],
+  ["by the friend's", 20],
+])('a giant that has healed itself for one of two friends falls for both: %s', async (_, hp) => {
+  const [mara, rio] = [raider(hp), raider(90)]
+  let forMara = 30
+  let forRio = 0
+  mara.scene.opts.raidShare = dealt => {
+    forRio += dealt
+    const taken = forMara
+    forMara = 0
+    return taken
+  }
+  rio.scene.opts.raidShare = () => forRio
+  await mara.scene.raidShare(mara.b, hp)
+  await rio.scene.raidShare(rio.b, 90)
+  expect([mara.boss.hp, rio.boss.hp, rio.b.result]).toEqual([0, 0, { outcome: 'win' }])
+  expect(rio.scene.log).toHaveBeenCalledWith('Dein Freund trifft den Riesen: −90 KP!', 900)
+})
+
+/** Before a giant that has so much health left. */
+function raider(hp: number) {
+  const { scene, played } = newScene()
+  const boss = { ...strong(), hp }
+  const b = createBattle({ rng, player: { team: [strong()] }, foe: { team: [boss] } })
+  scene.b = b
+  scene.opts = wild(boss)
+  return { scene, b, boss, played }
+}

@@ -1,11 +1,12 @@
 /** A whole battle, from the first look at the stage to its end. */
 import type { BattleResult, BattleState } from '../../logic/battle.ts'
 import type { BattleScene } from './base.ts'
+import { bookResult } from './finish.ts'
 import { introduce } from './intro.ts'
 import { onlineLoop } from './online.ts'
 import { prepare } from './prepare.ts'
 import type { BattleRequest } from './request.ts'
-import { bookResult, playTurns } from './turns.ts'
+import { playTurns } from './turns.ts'
 
 /** Fails only before the battle is decided; the scene is clean again either way. */
 export async function run(

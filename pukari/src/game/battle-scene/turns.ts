@@ -3,18 +3,11 @@ import { ITEMS } from '../../data/items.ts'
 import { activeList, type BattleState, replace, runTurn } from '../../logic/battle.ts'
 import type { BattleScene } from './base.ts'
 import type { Choice } from './choice.ts'
+import { bookResult } from './finish.ts'
 import { raidShare } from './raid-share.ts'
 
 /** No battle goes on for ever. */
 export const MOST_PASSES = 500
-
-/** To be called whenever the battle may have been decided. */
-export function bookResult(scene: BattleScene): void {
-  const { b, opts, booked } = scene
-  if (!b.result || booked) return
-  scene.booked = true
-  opts.book?.(b.result)
-}
 
 export async function playTurns(scene: BattleScene, b: BattleState): Promise<void> {
   for (let pass = 0; pass < MOST_PASSES && !b.result; pass++) {
