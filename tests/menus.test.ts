@@ -2,6 +2,7 @@
 import type { Page } from 'playwright-core'
 import { beforeAll, expect, test } from 'vitest'
 import type { StandIn } from '../pukari/src/tools/screens/stand-in.ts'
+import type { LiveScreen } from '../pukari/src/ui/live-screen.ts'
 import { hammer, middleOf, type Place } from '../pukari/tools/thumb.ts'
 import { type Device, frames, type Site, startSite } from './site.ts'
 
@@ -193,6 +194,23 @@ test('The bag keeps its place when the last piece of an item is used', async () 
   await page.click('[data-key=trank]')
   await page.click('.small .card')
   await expect.poll(() => focused(page)).toBe(next)
+})
+
+test('Whoever grew up in the Pension may evolve when fetched, and is in the save before anybody asks', async () => {
+  const page = await openOnPhone('screen=daycare')
+  await page.evaluate(() => {
+    const { save, ui } = __pukari
+    const m = Object.assign(save.team.pop()!, { id: 'glutzahn', lv: 70 })
+    save.daycare.mons = [{ m, steps: 90, startLv: 69 }]
+    ;(ui.top as LiveScreen).redraw()
+    __pukari.processGrowth = async ({ uid }, growth) => {
+      const stored = __pukari.store.load(1).save!.team.some(one => one.uid === uid)
+      document.title = `${stored} ${JSON.stringify(growth)}`
+    }
+  })
+  await page.tap('.mon')
+  await page.tap('.choice')
+  await expect.poll(() => page.title()).toMatch(/^true .*"type":"evolve"/)
 })
 
 test('on the way up through the shop, what is bought can be seen', async () => {

@@ -13,6 +13,7 @@ import {
   fee,
   withdraw,
 } from '../../logic/daycare.ts'
+import { evolutionTarget, type Monster } from '../../logic/monster.ts'
 import type { RuleResult } from '../../logic/rule.ts'
 import type { DaycareEntry } from '../../logic/save.ts'
 import type { Game } from '../game.ts'
@@ -84,7 +85,21 @@ export function openDaycare(game: Game): Promise<void> {
     const { m, steps, startLv } = entry
     const text = `${calledName(m)} ist seit ${counted(steps, 'Schritt', 'Schritten')} hier (Lv ${startLv} → ${m.lv}). Abholen kostet ★${fee(entry)}.`
     const answer = await ui.ask({ who: HOST, text }, ['Abholen', 'Hierlassen'], { cancelIndex: 1 })
-    if (answer === 0) settle(withdraw(save, i), 'item', '🏡')
+    if (answer !== 0) return
+    const result = withdraw(save, i)
+    settle(result, 'item', '🏡')
+    if (result.ok) await offerEvolution(m)
+  }
+
+  /** What fell due here may have no later occasion: at the highest level nobody grows any more. */
+  async function offerEvolution(m: Monster): Promise<void> {
+    const to = evolutionTarget(m, { night: game.isNight() })
+    if (!to) return
+    await game.processGrowth(m, [{ type: 'evolve', uid: m.uid, to }])
+    game.saveNow()
+    screen.redraw()
+    // the form after it may be due as well
+    if (m.id === to) await offerEvolution(m)
   }
 
   function takeEgg(): void {
