@@ -84,7 +84,7 @@ export function castLine(game: Game): Promise<Catch> {
       el: h('div#dialog', { onclick: pull }, box),
       onInput(input) {
         if (input.pressed('confirm')) pull()
-        else if (input.pressed('back')) end('cancel')
+        else if (input.pressed('back') || input.pressed('menu')) end('cancel')
         return true
       },
       onClose: () => end('cancel'),
