@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { ensure } from '../../logic/cheats.ts'
 import { makeMonster } from '../../logic/monster.ts'
 import { newWorld, openField } from './fixtures.ts'
 
@@ -89,7 +90,17 @@ test('aggressive creatures charge and touch the player once; shy ones flee withi
   other!.behavior = 'shy'
 
   world.player!.root.position.set(roamer!.home.x + 5, 0, roamer!.home.z)
+  // whoever wants no encounters is only looked at from close by
+  const cheats = ensure(game.save).on
+  cheats['noenc'] = true
+  const moving = vi.spyOn(roamer!.c, 'setMoving')
   pass(3)
+  expect(roamer!.c.root.position.x - roamer!.home.x).toBeCloseTo(3.8, 0)
+  expect(moving).toHaveBeenLastCalledWith(0)
+  expect(meet).not.toHaveBeenCalled()
+
+  delete cheats['noenc']
+  pass(8)
   expect(meet).toHaveBeenCalledOnce()
   expect(meet).toHaveBeenCalledWith(roamer)
 

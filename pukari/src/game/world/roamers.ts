@@ -74,7 +74,7 @@ export function updateWild(world: World, dt: number, active: boolean): void {
   if (!player) return
   const { position } = player.root
   const reach = VISIBLE * game.quality.drawDistance
-  const peaceful = !canFight(save) || isOn(save, 'noenc')
+  const fights = canFight(save)
   for (const roamer of wild) {
     const { c } = roamer
     const here = c.root.position
@@ -84,12 +84,16 @@ export function updateWild(world: World, dt: number, active: boolean): void {
     roamer.cooldown -= dt
     if (active && d < NOTICES && roamer.cooldown < 0) roamer.state = REACTIONS[roamer.behavior]
     else if (d > CALMS) roamer.state = 'idle'
-    if (peaceful && roamer.state === 'charge') roamer.state = 'watch'
+    if (!fights && roamer.state === 'charge') roamer.state = 'watch'
 
     if (active && roamer.state === 'charge' && d < TOUCHES && roamer.cooldown < 0) {
       roamer.cooldown = RECOVERY
-      game.encounterFromWild(roamer)
-      return
+      if (!isOn(save, 'noenc')) {
+        game.encounterFromWild(roamer)
+        return
+      }
+      // it only wanted a closer look, and must not run on the spot at the player's feet
+      roamer.state = 'watch'
     }
     const speed = act(world, roamer, dx / d, dz / d, dt)
     here.y += (world.height(here.x, here.z) - here.y) * Math.min(1, 10 * dt)
