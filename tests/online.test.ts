@@ -105,11 +105,17 @@ beforeAll(async () => {
   ])
 }, 3 * LOADING)
 
-test('a room is found by its code', async () => {
+test('a room is found by its code, however it is written, and opens even where the app knows no address', async () => {
+  await mara.page.evaluate(() => {
+    const __sdxLive = () => {
+      throw new Error('closed')
+    }
+    Object.assign(globalThis, { __sdxLive })
+  })
   await choose(mara, 'Raum eröffnen')
-  const code = await mara.page.textContent('.room-code')
+  const code = (await mara.page.textContent('.room-code'))!.toLowerCase()
   await choose(rio, 'Mit Code beitreten')
-  await rio.page.fill('.text-field', code!.toLowerCase())
+  await rio.page.fill('.text-field', `${code.slice(0, 3)}-${code.slice(3)}`)
   await choose(rio, 'Fertig')
   await sees(mara, 'Verbunden mit Rio')
   await sees(rio, 'Verbunden mit Mara')

@@ -3,16 +3,25 @@ import { isCode, normCode } from '../../logic/link.ts'
 
 interface PageHooks {
   /** The app's: turns its local address into the public one. */
-  __sdxLive?: (address: string) => string
+  __sdxLive?: (address: string) => unknown
   LudovistaLink?: { share(address: string): string }
 }
 
 /** Leads to the public site, wherever this page runs. */
 export function joinUrl(code: string): string {
-  const { __sdxLive, LudovistaLink } = globalThis as PageHooks
-  const page = __sdxLive?.(location.href) ?? location.href
-  const address = `${page.split('#', 1)[0]!.split('?', 1)[0]}#join=${code}`
+  const { LudovistaLink } = globalThis as PageHooks
+  const address = `${publicPage().split('#', 1)[0]!.split('?', 1)[0]}#join=${code}`
   return LudovistaLink?.share(address) ?? address
+}
+
+function publicPage(): string {
+  try {
+    const address = (globalThis as PageHooks).__sdxLive?.(location.href)
+    if (typeof address === 'string' && address) return address
+  } catch {
+    // the code still leads into the room
+  }
+  return location.href
 }
 
 export function joinCodeFromUrl(fragment = location.hash): string | null {

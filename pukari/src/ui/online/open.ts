@@ -75,8 +75,9 @@ async function startScreen(game: Game): Promise<Link | null> {
   const attempt = (connect: () => Promise<Link | null>) => async () => {
     if (busy) return
     busy = true
-    const reached = await connect()
-    busy = false
+    const reached = await connect().finally(() => {
+      busy = false
+    })
     if (!reached) return
     if (isOpen(ui, screen)) {
       link = reached
@@ -133,7 +134,8 @@ async function startScreen(game: Game): Promise<Link | null> {
 
 async function askForCode(game: Game): Promise<Link | null> {
   const { ui } = game
-  const options = { title: 'Raumcode (5 Zeichen)', max: 5, placeholder: 'ABCDE', digits: true }
+  // some write codes with dashes or spaces between the signs
+  const options = { title: 'Raumcode (5 Zeichen)', max: 9, placeholder: 'ABCDE', digits: true }
   const code = normCode(await ui.textEntry(options))
   if (!code) return null
   if (isCode(code)) return joinRoom(game, code)
