@@ -27,6 +27,8 @@ export function openPhotoMode(game: Game): Promise<void> {
   let filter = 0
   let pose = 0
   let framed = true
+  // riders stay in the saddle
+  const atRest = world.mount ? 'ride' : 'idle'
   const home = player.root.position.clone()
   home.y += CHEST
   const camera = {
@@ -58,7 +60,7 @@ export function openPhotoMode(game: Game): Promise<void> {
   })
   const help =
     input.lastDevice === 'touch'
-      ? ['Ziehen: drehen', 'Zwei Finger: zoomen']
+      ? ['Ziehen: drehen', 'Zwei Finger: zoomen, verschieben']
       : [
           'Ziehen/rechter Stick: drehen',
           'Rad/ZL/ZR: zoomen',
@@ -79,7 +81,7 @@ export function openPhotoMode(game: Game): Promise<void> {
     onClose() {
       world.photo = null
       canvas.style.filter = ''
-      player.hold('idle')
+      player.hold(atRest)
       hud.show(true)
       leave()
     },
@@ -102,9 +104,10 @@ export function openPhotoMode(game: Game): Promise<void> {
   function nextPose(): void {
     pose = (pose + 1) % POSES.length
     const { name, clip } = POSES[pose]!
-    if (clip === 'idle') player!.hold(clip)
+    if (clip === 'idle') player!.hold(atRest)
     else player!.play(clip, 2.4)
-    follower?.c.play('happy', 1.5)
+    // a mount would jump through its rider
+    if (!world.mount) follower?.c.play('happy', 1.5)
     ui.toast(name, '🕺')
   }
 
@@ -129,6 +132,8 @@ export function openPhotoMode(game: Game): Promise<void> {
 
   function hold(event: PointerEvent): void {
     area.setPointerCapture(event.pointerId)
+    // whoever comes down first is alone, even if nobody has heard of an earlier finger's end
+    if (event.isPrimary) fingers.clear()
     fingers.set(event.pointerId, event)
   }
 
@@ -136,24 +141,37 @@ export function openPhotoMode(game: Game): Promise<void> {
     fingers.delete(pointerId)
   }
 
-  /** One finger or the mouse turns the view; two change its distance. */
+  /** One finger or the mouse turns the view; two change its distance, and shift it when they move together. */
   function drag(event: PointerEvent): void {
     const before = fingers.get(event.pointerId)
     if (!before) return
-    const apart = spread()
+    const old = grip()
     fingers.set(event.pointerId, event)
-    if (fingers.size > 1) {
-      camera.dist *= apart / spread()
+    const now = grip()
+    if (old && now) {
+      camera.dist *= old.apart / now.apart
+      // about as far as the fingers, wherever the camera stands
+      const metres = camera.dist / innerHeight
+      shift(metres * (old.x - now.x), metres * (old.y - now.y))
       return
     }
     camera.yaw -= 0.006 * (event.clientX - before.clientX)
     camera.pitch += 0.005 * (event.clientY - before.clientY)
   }
 
-  /** Pixels between the first two fingers. */
-  function spread(): number {
+  /** How the first two fingers hold the picture: pixels between them, and their middle. */
+  function grip(): { apart: number; x: number; y: number } | null {
     const [a, b] = [...fingers.values()]
-    return a && b ? Math.max(1, Math.hypot(a.clientX - b.clientX, a.clientY - b.clientY)) : 1
+    if (!a || !b) return null
+    const apart = Math.max(1, Math.hypot(a.clientX - b.clientX, a.clientY - b.clientY))
+    return { apart, x: (a.clientX + b.clientX) / 2, y: (a.clientY + b.clientY) / 2 }
+  }
+
+  /** Metres to the right and towards the camera. */
+  function shift(x: number, y: number): void {
+    const [sin, cos] = [Math.sin(camera.yaw), Math.cos(camera.yaw)]
+    camera.target.x += x * cos + y * sin
+    camera.target.z += -x * sin + y * cos
   }
 
   function zoom(event: WheelEvent): void {
@@ -177,9 +195,7 @@ export function openPhotoMode(game: Game): Promise<void> {
     }
     const { x, y } = input.move
     if (Math.abs(x) + Math.abs(y) <= 0.15) return false
-    const [sin, cos] = [Math.sin(camera.yaw), Math.cos(camera.yaw)]
-    camera.target.x += 0.12 * (x * cos + y * sin)
-    camera.target.z += 0.12 * (-x * sin + y * cos)
+    shift(0.12 * x, 0.12 * y)
     // what walks must not also move the focus
     while (input.nav());
     return false
