@@ -22,6 +22,7 @@ test.each([
   ['Kalle', { sex: 'm', age: 'kid' }],
   ['Nele', { sex: 'f', age: 'kid' }],
   ['Fischerin Nele', { sex: 'f', age: 'adult' }],
+  ['Bergführerin Pia', { sex: 'f', age: 'teen' }],
   ['Professorin Lunas Gehilfe Theo', { sex: 'm' }],
   ['constructor', { key: 'constructor' }],
 ])('%s is heard to be who the name says', (speaker, part) => {

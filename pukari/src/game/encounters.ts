@@ -1,6 +1,5 @@
 /** How battles begin and what they leave behind in the save and in the world. */
 import { SPECIES } from '../data/species.ts'
-import { withTitle } from '../data/trainers.ts'
 import { lookForRole } from '../engine/characters.ts'
 import { isOn } from '../logic/cheats.ts'
 import { outbreak } from '../logic/daily.ts'
@@ -90,9 +89,7 @@ export async function battle(game: Game, request: BattleRequest): Promise<Battle
       book,
       region,
       indoor: request.indoor ?? world.current?.type === 'interior',
-      ...(def && {
-        trainerLook: lookForRole(def.role, def.name, withTitle(request.trainerTitle ?? '', def.name)),
-      }),
+      ...(def && { trainerLook: lookForRole(def.role, def.name) }),
     }
     result = await battleScene.run(staged, open)
   } catch (error) {

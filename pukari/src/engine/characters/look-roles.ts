@@ -39,19 +39,15 @@ export function playerTrainerLook(gender: Gender = 'm', model: NimbrelModel | nu
   })
 }
 
-/**
- * `called` may tell more of somebody than the name that the clothes are drawn from: "Quirin" could be anybody,
- * "Gärtner Quirin" is a man.
- */
-export function lookForRole(role: string, name = '', called = name): NimbrelLook {
-  // who is at home wears the same as on the street
-  const bare = name.replace(/ \(.*\)$/, '')
+export function lookForRole(role: string, name = ''): NimbrelLook {
+  // the same at home as on the street, and Aurelia is still herself when she has become a Großmeisterin
+  const who = name.replace(/ \(.*\)$/, '').replace(/^Großmeister/, 'Meister')
   const fights = role === 'trainer' || role === 'leader' || role === 'champion'
-  return fights ? trainerFor(role, bare, called) : residentLook(role, bare, called)
+  return fights ? trainerFor(role, who) : residentLook(role, who)
 }
 
-export function trainerFor(role: string, name: string, called = name): NimbrelLook {
-  const model = modelFor(called, hashString(`nimbrel:${role}:${name}`))
+export function trainerFor(role: string, name: string): NimbrelLook {
+  const model = modelFor(name, hashString(`nimbrel:${role}:${name}`))
   const formal = { cap: null, accent: 0xf5cd77, backpack: null }
   if (role === 'leader') return trainerLook(model, name, formal)
   if (role === 'champion') return trainerLook(model, name, { ...formal, cape: true, height: 1.82 })
@@ -64,17 +60,16 @@ const WOMEN = modelsOf('w')
 const MEN = modelsOf('m')
 
 /** Everybody looks the way they sound. */
-function modelFor(called: string, hash: number, women = WOMEN, men = MEN): NimbrelModel {
-  const { sex, age } = profileFor(called)
-  // without a title, a first name that ends like "Wanderin" counts as a woman's
-  const models = sex === 'f' || /^\S+in$/.test(called) ? women : men
+function modelFor(name: string, hash: number, women = WOMEN, men = MEN): NimbrelModel {
+  const { sex, age } = profileFor(name)
+  const models = sex === 'f' ? women : men
   // the only one with white hair
   if (age === 'old' && models.includes('Mage')) return 'Mage'
   return models[hash % models.length]!
 }
 
 /** Everybody who lives somewhere, and the people of the story. */
-export function residentLook(role: string, name = '', called = name): NimbrelLook {
+export function residentLook(role: string, name = ''): NimbrelLook {
   const seed = `nimbrelr:${role}:${name}`
   const hash = hashString(seed)
   const rng = createRng(seed)
@@ -82,7 +77,7 @@ export function residentLook(role: string, name = '', called = name): NimbrelLoo
 
   const plain = (model: NimbrelModel, extra: Extra = {}) =>
     trainerLook(model, `${name}:${role}`, { ...NIMBREL_PLAIN, ...extra })
-  const either = (women?: NimbrelModel[], men?: NimbrelModel[]) => modelFor(called, hash, women, men)
+  const either = (women?: NimbrelModel[], men?: NimbrelModel[]) => modelFor(name, hash, women, men)
 
   switch (role) {
     case 'kind':

@@ -11,6 +11,8 @@ describe('a look made up from a role and a name', () => {
   test.each([
     ['trainer', 'Wanderin Kim', 'w'],
     ['trainer', 'Herr Kim', 'm'],
+    ['trainer', 'Valentin', 'm'],
+    ['trainer', 'Yasmin', 'w'],
     ['familie', 'Mama', 'w'],
     ['familie', 'Papa', 'm'],
     ['haendler', 'Alte Oma', 'w'],
@@ -23,6 +25,11 @@ describe('a look made up from a role and a name', () => {
   test('dresses leaders and champions for the occasion', () => {
     expect(lookForRole('leader', 'Perla')).toMatchObject({ cap: null, backpack: null, accent: 0xf5cd77 })
     expect(lookForRole('champion', 'Kira')).toMatchObject({ cape: true, height: 1.82 })
+  })
+
+  test('is the same for whoever is met again under another name', () => {
+    expect(lookForRole('leader', 'Großmeisterin Aurelia')).toEqual(lookForRole('leader', 'Meisterin Aurelia'))
+    expect(lookForRole('familie', 'Oma Hedda (zu Hause)')).toEqual(lookForRole('familie', 'Oma Hedda'))
   })
 
   test('keeps the people of the story as they are, and the guild in uniform', () => {

@@ -17,16 +17,20 @@ import { lookOf, spawnRegionNPCs, spawnSummitNPCs } from './npcs.ts'
 
 const regions = [...REGIONS.keys()]
 
+/** At the beginning of the journey, and at its end. */
 function everybody(): NpcDefinition[] {
   const save: Save = newSave()
   const people: NpcDefinition[] = []
   const game = { guildBattlesAt: (site: number) => guildBattlesAt({ save } as never, site) }
   const addNPC = (one: NpcDefinition) => people.push(one)
   const world = { save, game, addNPC, blocked: () => false } as unknown as World
-  for (const region of regions) spawnRegionNPCs(world, region, buildLayout(region))
-  spawnSummitNPCs(world)
-  save.flags['summitDone'] = true
-  spawnSummitNPCs(world)
+  const layouts = regions.map(buildLayout)
+  for (const over of [false, true]) {
+    save.flags['summitDone'] = over
+    if (over) save.guild[6] = 'done'
+    for (const region of regions) spawnRegionNPCs(world, region, layouts[region]!)
+    spawnSummitNPCs(world)
+  }
   const indoors = [
     ...regions.flatMap(id => (['lab', 'house', 'arena'] as const).map(kind => buildInterior(kind, id, save))),
     ...(['heal', 'shop'] as const).map(kind => buildInterior(kind, 0, save)),
@@ -48,10 +52,10 @@ function speakerOf({ name = '', trainer = '' }: NpcDefinition): string {
   return fighter?.name === name ? withTitle(fighter.cls, name) : name
 }
 
+const people = everybody()
 const genderOf = (model: string) => TRAINER_MODELS.find(([id]) => id === model)![2]
 
 test('everybody looks the way they sound: woman or man, child or grown up', () => {
-  const people = everybody()
   expect(people.length).toBeGreaterThan(300)
   const wrong = people.flatMap(one => {
     const look = lookOf(one)
@@ -70,7 +74,7 @@ test('everybody looks the way they sound: woman or man, child or grown up', () =
 
 test('whoever is met in several places is the same person there, and in battle', () => {
   const looks = new Map<string, unknown>()
-  for (const one of everybody()) {
+  for (const one of people) {
     const who = one.trainer && !one.guild ? one.trainer : one.name!.replace(/ \(.*/, '')
     const look = lookOf(one)
     expect(look, who).toEqual(looks.get(who) ?? look)
@@ -78,7 +82,7 @@ test('whoever is met in several places is the same person there, and in battle',
   }
   for (const trainer of Object.values(TRAINERS)) {
     const { role, name } = lookOfTrainer(trainer)
-    const look = lookForRole(role, name, withTitle(trainer.cls, name))
+    const look = lookForRole(role, name)
     expect(look, trainer.id).toEqual(looks.get(trainer.id) ?? look)
   }
 })

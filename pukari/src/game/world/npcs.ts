@@ -1,6 +1,5 @@
 /** The people of a place: who is there. How they spend their day stands in `routines.ts`. */
 
-import { trainerById, withTitle } from '../../data/trainers.ts'
 import type { Look } from '../../engine/characters/look.ts'
 import { createCharacter, lookForRole } from '../../engine/characters.ts'
 import { NimbrelCharacter } from '../../engine/nimbrel.ts'
@@ -15,13 +14,12 @@ export { spawnRegionNPCs, spawnSummitNPCs } from './townspeople.ts'
 const FIRST_WAIT = 3
 
 /** The same for everybody wherever one meets them. */
-export function lookOf({ id, role, name, look, trainer = '' }: NpcDefinition): Look {
+export function lookOf({ id, role, name = id, look }: NpcDefinition): Look {
   if (look) return look
   if (name === 'Professor Ulme') return ULME_LOOK
   // also when he has left the guild
-  if (name?.startsWith('Brix ')) return lookForRole('brix')
-  const fighter = trainerById(trainer)
-  return lookForRole(role, name ?? id, fighter && withTitle(fighter.cls, fighter.name))
+  if (name.startsWith('Brix')) return lookForRole('brix')
+  return lookForRole(role, name)
 }
 
 export function addNPC(world: World, definition: NpcDefinition): Npc {

@@ -166,9 +166,8 @@ function addTrainers(world: World, { trainers }: Layout): void {
     const trainer = trainerById(id)
     if (!trainer) continue
     const { cls, name, format, sight = SIGHT } = trainer
-    const called = `${cls} ${name}`
-    const look = lookForRole(format === 'double' ? 'kind' : 'trainer', name, called)
-    world.addNPC({ id, trainer: id, role: 'trainer', name: called, x, z, ry, sight, look })
+    const look = lookForRole(format === 'double' ? 'kind' : 'trainer', name)
+    world.addNPC({ id, trainer: id, role: 'trainer', name: `${cls} ${name}`, x, z, ry, sight, look })
   }
 }
 
