@@ -47,8 +47,8 @@ export async function speak(
 }
 
 /**
- * Finds out who gestures by the name beside the line: the nearest, since some have moved on and live in the town. Of
- * two who speak for each other each is meant.
+ * Finds out who gestures by the name beside the line: the nearest who is called so. Of two who speak for each other
+ * each is meant.
  */
 export const figureOf =
   ({ world }: Game) =>

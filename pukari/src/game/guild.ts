@@ -5,9 +5,10 @@ import { add, count } from '../logic/items.ts'
 import { grantReward, guildNext } from '../logic/progress.ts'
 import type { Game } from './base.ts'
 import { animate, canFight } from './common.ts'
-import { figureOf, present, speak, walkOff } from './figures.ts'
+import { figureOf, present, speak, walkOff, walkThere } from './figures.ts'
 import { guildBattlesAt } from './objectives.ts'
 import { summitFinale } from './summit.ts'
+import type { Npc } from './world/npc.ts'
 
 const STATION_SITE = 2
 /** The only battle of that site that is fought outside. */
@@ -127,8 +128,22 @@ async function dropKey(game: Game): Promise<void> {
     add(save.bag, 'gildenschluessel')
     game.saveNow(true)
   }
+  const guard = game.world.npcs.find(({ id }) => id === GUARD)
+  if (guard) void flee(game, guard)
   await ui.say(['Der Gildenhelfer lässt einen Schlüssel fallen und flieht in die Forschungsstation!'])
   if (isNew) ui.toast('Erhalten: Gildenschlüssel', '🗝')
+}
+
+async function flee(game: Game, guard: Npc): Promise<void> {
+  const { current } = game.world
+  const layout = current?.type === 'region' ? current.layout : null
+  const station = layout?.buildings.find(({ kind }) => kind === 'station')
+  if (!station) return
+  const { x, z } = station.door
+  guard.facePlayer = false
+  // the balloon stands between him and the door
+  await walkThere(game, guard, { x: x + 4, z: z + 6 }, 5)
+  walkOff(game, guard, { x, z }, 5)
 }
 
 /** All that the victory brings is booked and saved in one step: the story can't go on without it. */
@@ -155,9 +170,11 @@ async function clearSite(game: Game, site: number): Promise<void> {
   }
   ui.toast('Die Schattengilde ist aus der Region vertrieben! Gefangene Pukaris befreit.', '✦')
   world.refreshBeacons()
-  for (const npc of world.npcs.filter(({ guild }) => guild)) {
+  const { current } = world
+  for (const npc of world.npcs) {
+    if (trainerById(npc.trainer ?? '')?.kind !== 'guild') continue
     const { x, z } = npc.ch.root.position
-    walkOff(game, npc, { x: x + 30, z: z + 30 }, 5)
+    walkOff(game, npc, current?.type === 'interior' ? current.interior.exit : { x: x + 30, z: z + 30 }, 5)
   }
   liftBalloon(game)
   game.updateMusic()

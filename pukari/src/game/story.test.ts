@@ -167,16 +167,37 @@ test("a league hall that can't be entered doesn't call its winner again and agai
   expect(game.enterInterior).toHaveBeenCalledTimes(1)
 })
 
-test('who speaks in a camp is who stands there, though the town has somebody of that name, too', async () => {
-  const { game } = story
+test('Brix is in the camp until nobody is after him any more, then in the town', async () => {
+  const { game, save } = story
   const { world, guildBattlesAt } = game
   Object.assign(world.game, { guildBattlesAt })
-  await world.loadRegion(REGIONS.findIndex(({ guild }) => guild === 6))
-  const inCamp = world.npcs.find(({ id }) => id === 'brixCamp')!
+  const region = REGIONS.findIndex(({ guild }) => guild === 6)
+  const called = () => world.npcs.filter(({ name }) => name?.startsWith('Brix')).map(({ id }) => id)
+  await world.loadRegion(region)
+  expect(called()).toEqual(['brixCamp'])
+  const inCamp = figureOf(game)('Brix')!
   const { x, z } = inCamp.ch.root.position
   expect(world.blocked(x, z, inCamp)).toBe(false)
-  world.placePlayer(x, z + 6, 0)
-  expect(figureOf(game)('Brix')).toBe(inCamp)
+
+  save.guild[6] = 'done'
+  await world.loadRegion(region)
+  expect(called()).toEqual(['npc3'])
+})
+
+test('the guild leaves its research station through the door', async () => {
+  const { game, save } = story
+  const { world } = game
+  save.trainers['g2_grunt'] = true
+  await world.loadInterior('station', 6)
+  const gang = [...world.npcs]
+  expect(gang).toHaveLength(2)
+  await guildEvent(game, 2)
+  expect(gang.map(({ walkTo }) => walkTo)).toMatchObject([
+    { x: 0, z: 10.5 },
+    { x: 0, z: 10.5 },
+  ])
+  for (let t = 0; t < 8; t += 0.1) world.updateNPCs(0.1)
+  expect(world.npcs).toEqual([])
 })
 
 const nobody = { name: 'Wer', ch: { setTalking() {}, play() {} } } as unknown as Npc

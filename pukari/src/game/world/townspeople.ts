@@ -12,7 +12,7 @@ import type { NpcDefinition } from './npc.ts'
 /** Metres within which a trainer without eyes of his own sees. */
 const SIGHT = 7
 const SUMMIT_SITE = 7
-/** Where Brix leaves the guild and hands over his card. */
+/** Where Brix leaves the guild and hands over his card. Then he hides in the town. */
 const CARD_SITE = 6
 
 const AGENT_LOOK: ClassicLook = {
@@ -73,6 +73,8 @@ const facing = (from: Spot, to: Spot): number => Math.atan2(to.x - from.x, to.z 
 function addResidents(world: World, region: number, { npcs }: Layout): void {
   const people = REGIONS[region]!.npcs
   for (const { idx, role, name, x, z, schedule } of npcs) {
+    // until then he is in the camp
+    if (name.startsWith('Brix') && world.save.guild[CARD_SITE] !== 'done') continue
     const data = people[idx]
     world.addNPC({ id: `npc${idx}`, role, name, x, z, schedule, talk: 'resident', ...(data && { data }) })
   }
