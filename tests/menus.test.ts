@@ -113,6 +113,16 @@ test.each(Object.entries(devices))('A %s alone works the whole pause menu', asyn
   expect(device.errors).toEqual([])
 })
 
+test('The quest book knows a girl by her title', async () => {
+  const { page } = await open('screen=menu&tab=team')
+  await page.evaluate(() => {
+    Object.assign(__pukari.save, { league: 5 })
+    __pukari.save.player.gender = 'w'
+  })
+  await page.click('.tab:has-text("Quests")')
+  await expect.poll(() => page.textContent('.chapter')).toContain('Du bist Sternenmeisterin!')
+})
+
 test('A setting can be changed several times in a row', async () => {
   const { page } = await open('screen=menu&tab=options&only=1')
   await page.click('[data-key=musicVolume-more]')

@@ -19,8 +19,8 @@ type Key = keyof SettingsRecord
 export class Settings extends Emitter<{ change: [key: Key | '*', value?: SettingsRecord[Key]] }> {
   readonly #storage: SettingsStorage
   readonly #record: SettingsRecord
-  /** What suits this device, until the player chooses: another one that gets the settings looks for itself. */
-  readonly #suitable = detectProfile()
+  /** Where nothing is chosen. It isn't stored, so another device that gets the settings finds its own profile. */
+  readonly #usual: SettingsRecord = { ...DEFAULTS, graphics: detectProfile() }
 
   constructor(storage: SettingsStorage = deviceStorage) {
     super()
@@ -29,8 +29,7 @@ export class Settings extends Emitter<{ change: [key: Key | '*', value?: Setting
   }
 
   get<K extends Key>(key: K): SettingsRecord[K] {
-    const own = this.#record[key]
-    return key === 'graphics' ? (own ?? (this.#suitable as typeof own)) : own
+    return this.#record[key] ?? this.#usual[key]
   }
 
   set<K extends Key>(key: K, value: SettingsRecord[K]): void {

@@ -1,8 +1,9 @@
 import '../world/fixtures/page.ts'
 import { expect, test, vi } from 'vitest'
+import { REGIONS } from '../data/regions.ts'
 import { chestModel } from '../engine/buildings.ts'
 import type { Game } from './game.ts'
-import { openChest } from './objects.ts'
+import { interact, openChest } from './objects.ts'
 import { newWorld, openField } from './world/fixtures.ts'
 
 /** A game in an open field that only notes what it is asked for. */
@@ -34,4 +35,15 @@ test('a chest opens before the eyes of the player and gives what it holds only o
   await openChest(game, chest)
   expect(ui.say).toHaveBeenLastCalledWith(['Die Truhe ist leer.'])
   expect(game.save.bag).toEqual(bag)
+})
+
+test('behind each closed door of a town there is somebody else', async () => {
+  const { game, ui } = newGame()
+  Object.assign(game.world, { npcs: REGIONS[0]!.npcs.map(data => ({ data })) })
+  const heard = new Set<string>()
+  Object.assign(ui, { say: ([, { who }]: [string, { who: string }]) => heard.add(who) })
+  for (const id of ['knock:house1', 'knock:house2', 'knock:house3']) {
+    await interact(game, { kind: 'knock', id, x: 0, z: 0, r: 1, label: 'Wohnhaus' })
+  }
+  expect(heard.size).toBe(3)
 })

@@ -142,8 +142,8 @@ async function enterDoor(game: Game, target: Usable<'door'>['target']): Promise<
   return enterInterior(game, target)
 }
 
-async function knock({ ui }: Game, id: string, region: number): Promise<void> {
-  const residents = residentsOf(region)
+async function knock({ ui, world }: Game, id: string, region: number): Promise<void> {
+  const residents = world.npcs.flatMap(({ data }) => data ?? [])
   // houses are numbered, and behind each door there is somebody else
   const { name, lines } = residents[(Number(id.at(-1)) + region) % residents.length]!
   await ui.say([

@@ -1,9 +1,10 @@
 import { expect, test, vi } from 'vitest'
 import { createRng } from '../../core/rng.ts'
 import type { Look } from '../../engine/characters/look.ts'
-import { createBattle } from '../../logic/battle.ts'
+import { createBattle, runTurn } from '../../logic/battle.ts'
 import { type Monster, makeMonster } from '../../logic/monster.ts'
 import type { Answer } from '../battle-scene.ts'
+import { catchHint } from './buttons.ts'
 import { newScene } from './fixtures.ts'
 import { prepare } from './prepare.ts'
 import type { BattleRequest } from './request.ts'
@@ -33,6 +34,14 @@ test('Kora has her brother beside her, not herself', async () => {
   await prepare(scene, { kind: 'trainer', format: 'double', pair: true, foeTeam: [weak(), weak()], ...twins })
   const looks = spawnTrainer.mock.calls.map(([look]) => look)
   expect(looks.slice(1)).toMatchObject([{ nimbrel: 'Rogue' }, { nimbrel: 'Knight' }])
+})
+
+test('the word beside a capsule is about the throw that would follow', () => {
+  const b = createBattle({ rng, kind: 'wild', player: { team: [strong()] }, foe: { team: [strong()] } })
+  const words = [catchHint(b, 'flinkball')]
+  runTurn(b, [])
+  words.push(catchHint(b, 'flinkball'))
+  expect(words).toEqual(['sehr hoch', 'gering'])
 })
 
 test('a battle that breaks off leaves nothing open; one that was decided keeps its result', async () => {

@@ -23,7 +23,8 @@ export const questsTab: TabView = game => {
   const { save } = game
   const today = outbreak(save)
   const chapter = chapterOf(save)
-  const { title, text } = playerText(CHAPTERS[chapter]!, save.player.gender)
+  const { title, text } = CHAPTERS[chapter]!
+  const told = (words: string) => playerText(words, save.player.gender)
   const active = activeQuests(save)
   const done = ALL_QUESTS.filter(({ id }) => save.quests[id]?.done)
   return [
@@ -35,7 +36,7 @@ export const questsTab: TabView = game => {
           onclick: () => {},
           class: 'news',
         }),
-      row({ title: `Kapitel ${chapter + 1}: ${title}`, text, class: 'chapter' }),
+      row({ title: `Kapitel ${chapter + 1}: ${told(title)}`, text: told(text), class: 'chapter' }),
     ]),
     h('h3', null, 'Hauptauftrag'),
     row({ title: `➜ ${game.objective().text}`, onclick: () => {}, class: 'goal' }),
