@@ -1,7 +1,8 @@
 /** The game's state on this device: its mirrored keys and its engine's files. */
 import type { AccountDocument, SaveEntry } from '../shared/account.ts'
 import type { DeviceStore } from './device-store.ts'
-import { type EngineFiles, isFileKey } from './engine-files.ts'
+import { isFileKey } from './engine-files.ts'
+import type { SoundFiles } from './file-times.ts'
 import { entryAt, pick } from './merge.ts'
 import type { Stamps } from './stamps.ts'
 
@@ -37,7 +38,7 @@ const unknownAge = 1
 export function createDevice(
   store: DeviceStore,
   stamps: Stamps,
-  files: EngineFiles,
+  files: SoundFiles,
   match: (key: string) => boolean,
 ): Device {
   function entryOf(key: string, time: number | undefined): SaveEntry | undefined {
@@ -54,8 +55,6 @@ export function createDevice(
 
   const version = (key: string, time: number) => `${time} ${key}`
   const seen = new Set(Object.entries(keyEntries()).map(([key, { t }]) => version(key, t)))
-  /** Nobody tells of an engine's writes: its files are its own unless they were put there. */
-  const loadedFiles = new Set<string>()
   /**
    * Keys whose newer values from the cloud found no room here. What the game goes on writing there keeps its old time,
    * or it would replace them in the cloud.
@@ -65,9 +64,7 @@ export function createDevice(
   function noteLoaded(entries: AccountDocument, since: AccountDocument): void {
     for (const [key, { v, t }] of Object.entries(entries)) {
       const before = entryAt(since, key)
-      const known = before?.v === v && seen.has(version(key, before.t))
-      if (known) seen.add(version(key, t))
-      else if (isFileKey(key)) loadedFiles.add(version(key, t))
+      if (before?.v === v && seen.has(version(key, before.t))) seen.add(version(key, t))
     }
   }
 
@@ -78,7 +75,7 @@ export function createDevice(
       const entries = keyEntries()
       const found = await files.idbRead()
       for (const [key, { t }] of Object.entries(found ?? {})) {
-        if (!loadedFiles.has(version(key, t))) seen.add(version(key, t))
+        if (files.own(key, t)) seen.add(version(key, t))
       }
       return { entries: { ...entries, ...found }, files: found !== null }
     },

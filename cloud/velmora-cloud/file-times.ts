@@ -12,18 +12,32 @@ import { parseTimes, timeAfter } from './stamps.ts'
 const mostNotes = 200
 const lastLook = 'last look'
 
-export function withSoundTimes(files: EngineFiles, store: DeviceStore, game: string): EngineFiles {
+export interface SoundFiles extends EngineFiles {
+  /**
+   * The version lay there when the page began, or nobody but its engine can have written it. What came from the cloud
+   * or another tab since then, the engine may never read.
+   */
+  own(key: string, time: number): boolean
+}
+
+export function withSoundTimes(files: EngineFiles, store: DeviceStore, game: string): SoundFiles {
   const notesKey = `velmora-cloud-files:${game}`
+  /** In case the store is full. */
+  let kept = new Map<string, number>()
+  const own = new Set<string>()
+  let begun = false
 
   /** By version: the time that it counts as. By file: the newest of these. */
   function change(work: (notes: Map<string, number>) => void): void {
-    const notes = parseTimes(store.get(notesKey))
+    const notes = new Map([...kept, ...parseTimes(store.get(notesKey))])
     work(notes)
-    store.tryToSet(notesKey, JSON.stringify(Object.fromEntries([...notes].slice(-mostNotes))))
+    kept = new Map([...notes].slice(-mostNotes))
+    store.tryToSet(notesKey, JSON.stringify(Object.fromEntries(kept)))
   }
 
   return {
     ...files,
+    own: (key, time) => own.has(version(key, time)),
 
     async idbRead() {
       const now = Date.now()
@@ -37,12 +51,15 @@ export function withSoundTimes(files: EngineFiles, store: DeviceStore, game: str
           const newest = notes.get(key) ?? 0
           // while the clock had yet to reach the newest time, whatever was written since is newer all the same
           const written = t <= newest && newest > looked ? timeAfter(newest) : t
-          const time = notes.get(version(key, t)) ?? written
+          const known = notes.get(version(key, t))
+          const time = known ?? written
+          if (!begun || known === undefined) own.add(version(key, time))
           note(notes, key, t, time)
           entries[key] = { v, t: time }
         }
         renew(notes, lastLook, now)
       })
+      begun = true
       return entries
     },
 

@@ -3,6 +3,7 @@ import { createDevice } from './device.ts'
 import { openDeviceStore } from './device-store.ts'
 import { openEngineFiles } from './engine-files.ts'
 import { fakeStorage } from './fakes.ts'
+import { withSoundTimes } from './file-times.ts'
 import { openStamps } from './stamps.ts'
 import { hookStorage } from './storage-hook.ts'
 
@@ -15,7 +16,7 @@ function openTab(storage: Storage) {
   const store = openDeviceStore(storage)
   const stamps = openStamps(store, 'probe')
   const match = (key: string) => key.startsWith('p.')
-  const device = createDevice(store, stamps, openEngineFiles(null), match)
+  const device = createDevice(store, stamps, withSoundTimes(openEngineFiles(null), store, 'probe'), match)
   return { store, stamps, entries: async () => (await device.localState()).entries }
 }
 

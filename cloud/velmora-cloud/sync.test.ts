@@ -373,6 +373,24 @@ describe("an engine's files", () => {
     }
   })
 
+  test("what another tab's engine has saved goes into the backup when this one saves over it", async () => {
+    const storage = fakeStorage()
+    const { files, write, everywhere } = openDisk()
+    write('AAAA')
+    const [older, newer] = [openPage(storage, { files }), openPage(storage, { files })]
+    await older.sync.sync()
+    later()
+    write('BBBB')
+    await newer.sync.sync()
+    // its player comes back to it
+    await older.sync.sync(false, true)
+    later()
+    write('CCCC')
+    await older.sync.sync()
+    expect(await everywhere()).toEqual(['CCCC', 'CCCC'])
+    expect(await values('probe__alt')).toEqual({ [key]: 'BBBB' })
+  })
+
   test('what an engine puts back from its memory stays as old as it was', async () => {
     const { files, write, everywhere } = openDisk()
     write('AAAA', 9_000_000)
