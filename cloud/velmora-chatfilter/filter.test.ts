@@ -125,6 +125,7 @@ test.each([
   ['komm auf example. com und spiel', 'link'],
   ['123.c0m', 'link'],
   ['beispiel. es', 'link'],
+  ['geh auf beispiel . es und such mich', 'link'],
   ['123 456', ''],
 ] as const)('"%s" gives "%s"', (text, expected) => {
   expect(reason(text)).toBe(expected)

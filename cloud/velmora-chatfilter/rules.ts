@@ -5,12 +5,12 @@ import { isBad, starred } from './word-list.ts'
 
 const TLD =
   'de|com|net|org|io|gg|ly|tk|xyz|info|eu|me|tv|cc|co|ru|app|dev|shop|online|site|link|club|top|biz|at|ch|us|uk|fr|it|es|nl|pl|to|in|ws|gl|tt|be|ink|click'
+const DOT = String.raw`(?:\.|\(dot\)|\[dot\]|\sdot\s)`
 /** Many a sentence begins as an address ends: "Ich bin da. Es regnet" */
-const BEGINNING = String.raw`\s(?:es|in|to be)\s+\S`
-const DOT = String.raw`(?:\.(?!${BEGINNING})|\(dot\)|\[dot\]|\sdot\s)`
+const NEXT_SENTENCE = String.raw`\.\s(?:es|in|to be)\s+\S`
 // "Früher" begins with no "fr", as \b would have it
 const URL_RE = new RegExp(
-  String.raw`https?:|www\.|ftp:|://|\b[a-z\d-]{2,}\s?${DOT}\s?(?:${TLD})(?![\p{L}\d_])`,
+  String.raw`https?:|www\.|ftp:|://|\b[a-z\d-]{2,}(?!${NEXT_SENTENCE})\s?${DOT}\s?(?:${TLD})(?![\p{L}\d_])`,
   'iu',
 )
 const MAIL_RE = /[\w.+-]+\s?(?:@|\(at\)|\[at\]|\sat\s)\s?[\w-]+\s?(?:\.|\(dot\)|\sdot\s)\s?[a-z]{2,}/i
