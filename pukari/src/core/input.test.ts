@@ -374,6 +374,8 @@ describe('a new key', () => {
   ])('%j comes first and is taken from its old action', (key, changed) => {
     const done = vi.fn()
     input.startRemapKey('confirm', done)
+    // the key that asked for it stays down for a while
+    page.down('m', { repeat: true })
     expect(page.down(key, {}, 'INPUT')).toBe(false)
     expect(options.keys).toEqual({ ...DEFAULT_KEYS, ...changed })
     expect(done).toHaveBeenCalledExactlyOnceWith(true, key.toLowerCase())
@@ -389,6 +391,23 @@ describe('a new key', () => {
     page.down('Escape')
     expect(input.pressed('menu')).toBe(true)
   })
+})
+
+test.each([
+  ['key', 'a click', () => page.fire('pointerdown', { pointerType: 'mouse' })],
+  ['key', 'a controller', () => (page.pads = [padOf({ buttons: [0] })])],
+  ['button', 'a click', () => page.fire('pointerdown', { pointerType: 'mouse' })],
+  ['button', 'a key', () => page.down('Escape')],
+])('a new %s is awaited no longer once %s has closed the menu', (wanted, _, close) => {
+  if (wanted === 'key') input.startRemapKey('confirm', () => {})
+  else input.startRemapPad('confirm', () => {})
+  close()
+  input.update()
+  input.endFrame()
+  page.pads = [padOf({ buttons: [12] })]
+  page.down('w')
+  input.update()
+  expect(options).toMatchObject({ keys: DEFAULT_KEYS, pad: DEFAULT_PAD })
 })
 
 describe('a new button', () => {

@@ -49,6 +49,7 @@ export class Input extends Emitter<{ pad: [Gamepad | null] }> {
     this.#keyboard = bindKeyboard(page, this.#controls)
     bindMouse(page, this.#controls, target => isPlayArea(target, this.#touch.parts?.layer))
     page.addEventListener('pointerdown', event => this.#noticeTouch(event), { capture: true })
+    page.addEventListener('pointerdown', () => this.#forgetRemap(), { capture: true })
     page.addEventListener('blur', () => this.#letGo())
     page.addEventListener('gamepadconnected', ({ gamepad }) => this.#welcome(gamepad))
     page.addEventListener('gamepaddisconnected', ({ gamepad }) => this.#losePad(gamepad))
@@ -59,7 +60,8 @@ export class Input extends Emitter<{ pad: [Gamepad | null] }> {
     const frames = dt * FRAMES_PER_SECOND
     this.#readController(frames)
     this.#steer()
-    const { held, camera } = this.#controls
+    const { held, edges, camera } = this.#controls
+    if (edges.size > 0) this.#forgetRemap()
     if (held.has('camLeft')) camera.x -= KEY_TURN * frames
     if (held.has('camRight')) camera.x += KEY_TURN * frames
   }
@@ -240,6 +242,12 @@ export class Input extends Emitter<{ pad: [Gamepad | null] }> {
     if (length <= 1) return
     move.x /= length
     move.y /= length
+  }
+
+  /** Whoever does something else has thought better of it, and may close the menu with that. */
+  #forgetRemap(): void {
+    this.#keyboard.remap = null
+    this.#controller.remap = null
   }
 
   #axis(back: Direction, forth: Direction): number {

@@ -41,7 +41,8 @@ function keyDown(controls: Controls, keyboard: Keyboard, event: KeyboardEvent): 
   if (!key) return
   if (keyboard.remap) {
     event.preventDefault()
-    finishRemap(controls, keyboard, keyboard.remap, key)
+    // the key that asked for it may still be down
+    if (!event.repeat) finishRemap(controls, keyboard, keyboard.remap, key)
     return
   }
   const keys = controls.settings.get('keys')
