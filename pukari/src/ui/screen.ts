@@ -31,7 +31,7 @@ export interface ScreenStack {
 export type UIInput = Pick<Input, 'pressed' | 'nav' | 'tap' | 'lastDevice' | 'keyLabel' | 'padLabel'>
 
 export interface UIServices {
-  audio: Pick<Audio, 'sfx' | 'ctx' | 'master'> & Partial<Pick<Audio, 'asked'>>
+  audio: Pick<Audio, 'sfx' | 'asked' | 'ctx' | 'master'>
   input: UIInput
   settings: Pick<Settings, 'get'>
 }

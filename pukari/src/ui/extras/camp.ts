@@ -27,7 +27,8 @@ export async function openCamp(game: Game): Promise<void> {
   const [leader] = save.team
   if (!leader) return
   let chosen = firstHealthy(save.team) ?? leader
-  audio.play((REGIONS[world.current?.region ?? 0] ?? REGIONS[0]!).music)
+  const { music } = REGIONS[world.current?.region ?? 0] ?? REGIONS[0]!
+  audio.play(music)
   const view = h('div#campview.view')
   // at the creature's feet: a notice would cover its face just when it shows how it likes that
   const caption = h('p.caption', { role: 'status' })
