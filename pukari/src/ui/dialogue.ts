@@ -141,8 +141,8 @@ export function openDialogue(
   function onInput(input: UIInput): boolean {
     const direction = input.nav()
     const confirm = input.pressed('confirm')
-    // whoever knows only Esc gets out of questions, too
-    const back = input.pressed('back') || input.pressed('menu')
+    const menu = input.pressed('menu')
+    const back = menu || input.pressed('back')
     const hurried = (confirm || back) && isHurried(confirm ? focus : cancelIndex)
     if (!answers) {
       if (confirm || back) advance()
@@ -159,6 +159,13 @@ export function openDialogue(
       ui.audio.sfx('confirm')
       nav.activate()
     } else if (back && cancelIndex !== undefined) {
+      const answer = answers.querySelectorAll<HTMLElement>('.choice')[cancelIndex]
+      if (menu && nav.current !== answer) {
+        // whoever knows only Esc gets out of questions, too, but sees first what that means: a giant may walk away
+        ui.audio.sfx('move')
+        nav.focus(answer)
+        return true
+      }
       ui.audio.sfx('back')
       close(cancelIndex)
     }
