@@ -55,8 +55,7 @@ export function openTextEntry(
   field.value = text
 
   const rows = digits ? [...LETTERS, DIGITS] : LETTERS
-  // a click must not take the keyboard from the field, or the next letters typed would steer the game
-  const keys = h('div.keyboard', { onmousedown: event => event.preventDefault() }, [
+  const keys = h('div.keyboard', null, [
     Array.from(rows.join(''), character => key(character, () => write(text + character))),
     key('Leer', () => write(`${text} `), 'wide'),
     key('⌫', erase, 'wide'),
@@ -64,9 +63,16 @@ export function openTextEntry(
   ])
   // in words: a cross looks like the way to end the typing, and would drop the name
   const cancel = h('button.cancel.focusable', { type: 'button', onclick: () => close(false) }, 'Abbrechen')
+  // a click must not take the keyboard from the field, or the next letters typed would steer the game;
+  // only a tap beside the keys may put a phone's own keyboard away
+  const keepTyping = (event: MouseEvent) => {
+    const { target } = event
+    if (target !== field && (ui.input.lastDevice !== 'touch' || keys.contains(target as Node)))
+      event.preventDefault()
+  }
   const el = h(
     'div.screen',
-    null,
+    { onmousedown: keepTyping },
     h('div.panel.small.text-entry', null, [
       h('header.panel-head', null, [h('h2', null, title), cancel]),
       h('div.panel-body', null, [field, keys]),
