@@ -146,6 +146,36 @@ test('A question stands before the menu: the menu waits, only its ✕ still clos
   expect(await answer).toBe(1)
 })
 
+test('A press that has a sound of its own gets no second one', async () => {
+  const { page } = await open('screen=camp')
+  const heard = await page.evaluateHandle(() => {
+    const names: string[] = []
+    const { audio } = __pukari
+    const play = audio.sfx.bind(audio)
+    audio.sfx = (name, options) => {
+      names.push(name)
+      play(name, options)
+    }
+    return names
+  })
+  await page.hover('[data-key=pet]')
+  await pressKey(page, 'e')
+  await page.hover('.card:not(.focus)')
+  await pressKey(page, 'e')
+  expect(await heard.jsonValue()).toEqual(['heal', 'confirm'])
+})
+
+test('Escape shows which answer it means before it gives it', async () => {
+  const { page } = await open('screen=toast')
+  const answer = page.evaluate(() => __pukari.ui.ask('Fangen?', ['Ja', 'Freilassen'], { cancelIndex: 1 }))
+  await page.waitForSelector('.choice')
+  await pressKey(page, 'Escape')
+  expect(await focused(page)).toBe('Freilassen')
+  await page.waitForTimeout(500)
+  await pressKey(page, 'Escape')
+  expect(await answer).toBe(1)
+})
+
 test('A line that is still typed is shown whole first, and what clears the screens answers a question', async () => {
   const { page } = await open('screen=toast')
   const told = page.evaluate(() =>
@@ -338,17 +368,19 @@ test('An impatient thumb buys with every tap, but sells only the ware that it sa
   expect(await owned()).toEqual([undefined, 2])
 })
 
-test('A hand that taps with two fingers buys once, and a thumb on a button of the world silences no other', async () => {
-  const touching = async (page: Page) => {
-    const browser = await page.context().newCDPSession(page)
-    let timestamp = Date.now() / 1000
-    return async (type: 'touchStart' | 'touchEnd', ...touchPoints: (Place & { id: number })[]) => {
-      // short taps also on a slow machine
-      timestamp += 0.1
-      await browser.send('Input.dispatchTouchEvent', { type, touchPoints, timestamp })
-      await frames(page)
-    }
+/** Fingers as they come and go; those that are named in an end leave. */
+async function touching(page: Page) {
+  const browser = await page.context().newCDPSession(page)
+  let timestamp = Date.now() / 1000
+  return async (type: 'touchStart' | 'touchEnd', ...touchPoints: (Place & { id: number })[]) => {
+    // short taps also on a slow machine
+    timestamp += 0.1
+    await browser.send('Input.dispatchTouchEvent', { type, touchPoints, timestamp })
+    await frames(page)
   }
+}
+
+test('A hand that taps with two fingers buys once, and a thumb on a button of the world silences no other', async () => {
   const shop = await openOnPhone('screen=shop')
   const { x, y } = await middleOf(shop, '[data-key=pukariball-1]')
   const buy = await touching(shop)
@@ -367,4 +399,46 @@ test('A hand that taps with two fingers buys once, and a thumb on a button of th
   await touch('touchEnd', yes)
   await expect.poll(() => world.title()).toBe('Ja')
   expect(await owned()).toBe(2)
+})
+
+test('A finger whose screen the other one has closed presses nothing there', async () => {
+  const page = await openOnPhone('screen=menu&tab=team')
+  const companion = () => page.evaluate(() => __pukari.save.companion)
+  const before = await companion()
+  await page.tap('.panel .focusable:not(.tab)')
+  const close = { ...(await middleOf(page, '.screen:last-of-type .close')), id: 1 }
+  const follow = { ...(await middleOf(page, '[data-key=companion]')), id: 2 }
+  const touch = await touching(page)
+  await touch('touchStart', close)
+  await touch('touchStart', close, follow)
+  await touch('touchEnd', close)
+  await touch('touchEnd', follow)
+  expect(await title(page)).toBe('Menü')
+  expect(await companion()).toBe(before)
+})
+
+test('Two thumbs type a name, each before the other has left', async () => {
+  const page = await openOnPhone('screen=text')
+  const touch = await touching(page)
+  let last: (Place & { id: number }) | undefined
+  for (const [i, letter] of [...'Fuchs'].entries()) {
+    const next = { ...(await middleOf(page, `.keyboard button:text-is("${letter}")`)), id: i % 2 }
+    await touch('touchStart', ...(last ? [last] : []), next)
+    if (last) await touch('touchEnd', last)
+    last = next
+  }
+  await touch('touchEnd')
+  expect(await page.inputValue('.text-field')).toBe('Fuchs')
+})
+
+test('A click beside the field leaves the keyboard to the name, and Escape drops it', async () => {
+  const { page } = await open('screen=toast')
+  const name = page.evaluate(() => __pukari.ui.textEntry({ title: 'Spitzname' }))
+  await page.waitForSelector('.text-field:focus')
+  await page.keyboard.type('Mo')
+  await page.click('.text-entry h2')
+  await page.keyboard.type('ps')
+  expect(await page.inputValue('.text-field')).toBe('Mops')
+  await pressKey(page, 'Escape')
+  expect(await name).toBe(null)
 })

@@ -9,8 +9,6 @@
 /** Milliseconds from lifting the finger to the next tap of somebody in a hurry, and pixels by which it misses. */
 export const HASTE = 350
 const SPREAD = 40
-/** Pixels by which a finger may miss what browsers let it hit all the same. */
-const MISS = 16
 /** Milliseconds after which even those who never stop tapping have seen what came, and mean it. */
 export const INSISTENCE = 2000
 /** What can't be taken back waits until the thumb has rested, however long it taps. */
@@ -23,8 +21,10 @@ const GRID = 20
 interface Sight {
   readonly thing: HTMLElement
   readonly key: string | undefined
-  /** Where a finger hits it. */
+  /** Where it lay. */
   readonly box: DOMRect
+  /** Not only near the finger: whoever taps it again means it, wherever it has come to lie. */
+  readonly tapped: boolean
   /** Of a switch that was tapped: how it stood. The next tap in a hurry would only turn it back. */
   readonly stood: string | null
 }
@@ -68,7 +68,7 @@ export function guardHaste(spared = ':not(*)'): void {
       thing !== null &&
       (at - last.at < INSISTENCE || thing.matches(GRAVE)) &&
       !thing.closest(spared) &&
-      !last.seen.some(before => holds(before.box, x, y) && isSame(before, thing))
+      !last.seen.some(before => isSame(before, thing) && (before.tapped || lay(before, thing, x, y)))
     const others = taps.filter(tap => tap !== last).slice(0, 1)
     if (dropped) {
       taps = [{ ...last!, hit: false, pointer, lifted: at }, ...others]
@@ -112,6 +112,7 @@ const pressable = (target: EventTarget | null): HTMLElement | null =>
 
 /** What a finger that misses by as much could hit. */
 function around(x: number, y: number, tapped: HTMLElement | null): Sight[] {
+  // a finger may also hit what lies a little beside it
   const things = new Set(tapped ? [tapped] : [])
   for (let left = -SPREAD; left <= SPREAD; left += GRID) {
     for (let top = -SPREAD; top <= SPREAD; top += GRID) {
@@ -122,16 +123,18 @@ function around(x: number, y: number, tapped: HTMLElement | null): Sight[] {
   return Array.from(things, thing => ({
     thing,
     key: thing.dataset['key'],
-    box: grown(thing.getBoundingClientRect(), thing === tapped ? MISS : 0),
+    box: thing.getBoundingClientRect(),
+    tapped: thing === tapped,
     stood: thing === tapped ? thing.getAttribute('aria-pressed') : null,
   }))
 }
 
-const grown = ({ x, y, width, height }: DOMRect, by: number): DOMRect =>
-  new DOMRect(x - by, y - by, width + 2 * by, height + 2 * by)
-
-const holds = ({ left, right, top, bottom }: DOMRect, x: number, y: number): boolean =>
-  x >= left && x <= right && y >= top && y <= bottom
+/** Whether what the finger hits of it now was there before. Browsers let a finger miss by some pixels. */
+function lay({ box }: Sight, now: HTMLElement, x: number, y: number): boolean {
+  const { left, right, top, bottom } = now.getBoundingClientRect()
+  const hit = { x: Math.min(right, Math.max(left, x)), y: Math.min(bottom, Math.max(top, y)) }
+  return hit.x >= box.left && hit.x <= box.right && hit.y >= box.top && hit.y <= box.bottom
+}
 
 function isSame({ thing, key, stood }: Sight, now: HTMLElement): boolean {
   if (key !== now.dataset['key'] || (stood !== null && stood !== now.getAttribute('aria-pressed')))

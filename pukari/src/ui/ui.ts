@@ -225,6 +225,8 @@ export class UI implements ScreenStack {
     const fingers = new Map<number, { down: PointerEvent; alone: boolean }>()
     let heard = 0
     const press = (down: PointerEvent) => {
+      if (down.pointerType !== 'touch') return
+      // the first finger on the screen: whichever else is remembered left unseen
       if (down.isPrimary) fingers.clear()
       for (const finger of fingers.values()) finger.alone = false
       fingers.set(down.pointerId, { down, alone: fingers.size === 0 })
@@ -238,7 +240,9 @@ export class UI implements ScreenStack {
       if (!finger || finger.alone || finger.down.defaultPrevented || !this.blocking) return
       const { target, clientX: x, clientY: y, timeStamp: since } = finger.down
       const tapped = Math.hypot(clientX - x, clientY - y) < TAP && timeStamp - since < REST
-      if (!tapped || Math.abs(since - heard) < TOGETHER || !(target instanceof HTMLElement)) return
+      if (!tapped || Math.abs(since - heard) < TOGETHER) return
+      // the other finger may have closed its screen meanwhile
+      if (!(target instanceof HTMLElement) || !target.isConnected) return
       heard = since
       target.click()
     })

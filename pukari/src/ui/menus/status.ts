@@ -92,7 +92,7 @@ export function openStatus(game: Game, m: Monster, after: () => void = () => {})
   function actions(): HTMLElement {
     const companion = save.companion === m.uid
     return h('div.buttons', null, [
-      button('An die Spitze', lead),
+      button('An die Spitze', lead, { dataset: { key: 'lead' } }),
       button(companion ? '🐾 Begleiter (aktiv)' : '🐾 Als Begleiter', follow, {
         class: companion && 'on',
         'aria-pressed': String(companion),
