@@ -68,9 +68,9 @@ export function waterMaterial(
       emissive: `
         float grazing = pow(1.0 - clamp(dot(normalize(vViewPosition), normal), 0.0, 1.0), 3.0);
         totalEmissiveRadiance += uHorizon * grazing * 0.55;
-        diffuseColor.a = mix(diffuseColor.a, 1.0, 0.6 * grazing);`,
-      // seen from above at noon, all of it lies in the sun's image
-      output: 'gl_FragColor.rgb -= max(reflectedLight.directSpecular - 0.35, 0.0);',
+        diffuseColor.a = mix(diffuseColor.a, 1.0, 0.6 * grazing);
+        // from above one sees into the water: else all of it would be white in the noon sun
+        specularStrength = mix(0.04, 1.0, grazing);`,
     },
   })
 }
