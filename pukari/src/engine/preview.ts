@@ -90,8 +90,10 @@ export class Preview {
     const creature = this.#show(createCreature(id, { outline: true, shiny }), MENU_SCALE * scale)
     creature.root.scale.setScalar(MENU_SCALE * scale)
     this.#room = { rest: NO_ROOM, given: NO_ROOM }
-    // looking at it takes seconds of its life, which must not be those of what it is told next
-    if (this.active) this.#measure()
+    // as soon as it can be seen, before anybody tells it to do something: looking at it takes seconds of its life
+    void creature.ready?.then(() => {
+      if (this.model === creature) this.#measure()
+    })
     return creature
   }
 
