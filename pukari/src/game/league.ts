@@ -70,25 +70,21 @@ function welcomeGift({ save, rng }: Game): void {
 
 /** For whoever closed the page between the last victory and the credits. */
 export function resumeLeague(game: Game): void {
-  const { flags } = game.save
-  if (!flags[DUE]) return
-  game.script(async () => {
-    try {
-      await game.enterInterior('league')
-      game.world.placePlayer(WINNER.x, WINNER.z, Math.PI)
-      await leagueFinale(game)
-    } finally {
-      // a hall that can't be built must not hold the summit for ever
-      flags[DUE] = false
-    }
-  })
+  if (game.save.flags[DUE]) game.script(() => leagueFinale(game))
 }
 
 export async function leagueFinale(game: Game): Promise<void> {
-  // a scene that fails must not come again and again
-  await congratulate(game).finally(() => {
-    game.save.flags[DUE] = false
-  })
+  const { save, world } = game
+  try {
+    if (world.current?.type === 'region') {
+      await game.enterInterior('league')
+      world.placePlayer(WINNER.x, WINNER.z, Math.PI)
+    }
+    await congratulate(game)
+  } finally {
+    // a scene that fails must not come again and again
+    save.flags[DUE] = false
+  }
   game.dexRewards()
   game.saveNow(true)
   await game.ui.say([

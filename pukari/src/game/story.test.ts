@@ -149,22 +149,12 @@ test('whoever closes the page before the credits sees them on coming back, and o
   resumeLeague(later)
   expect(later.script).toHaveBeenCalled()
 
-  // the scene ends, and be it with an error
-  later.ui.fade = () => Promise.reject(new Error('no picture'))
-  await expect(leagueFinale(later)).rejects.toThrow('no picture')
+  // it ends, and be it because the hall can't be built
+  later.world.current = { type: 'region' } as typeof later.world.current
+  later.enterInterior = () => Promise.reject(new Error('no hall'))
+  await expect(leagueFinale(later)).rejects.toThrow('no hall')
   resumeLeague(later)
   expect(later.script).toHaveBeenCalledTimes(1)
-})
-
-test("a league hall that can't be entered doesn't call its winner again and again", async () => {
-  const { game, save } = newStory()
-  save.flags['leagueFinale'] = true
-  game.enterInterior = vi.fn(() => Promise.reject(new Error('no hall')))
-  game.script = async flow => void (await Promise.resolve(flow()).catch(() => {}))
-  resumeLeague(game)
-  await vi.waitFor(() => expect(save.flags['leagueFinale']).toBe(false))
-  resumeLeague(game)
-  expect(game.enterInterior).toHaveBeenCalledTimes(1)
 })
 
 test('Brix is in the camp until nobody is after him any more, then in the town', async () => {
