@@ -2,7 +2,6 @@
 import type { Figure } from '../../engine/characters.ts'
 import type { Creature } from '../../engine/creatures.ts'
 import type { SideIndex } from '../../logic/battle.ts'
-import type { Spot } from './spots.ts'
 
 export interface StageModel {
   c: Creature
@@ -21,8 +20,6 @@ export interface StageTrainer {
   figure: Figure
   side: SideIndex
   name: string
-  /** Where they stand, or beside whom. */
-  spot: Spot
 }
 
 /** What a battle asks of a trainer; a player who rides stays seated and answers nothing of it. */

@@ -11,7 +11,7 @@ import type { Monster } from '../../logic/monster.ts'
 import type { StageModel } from './actors.ts'
 import type { BattleScene } from './base.ts'
 import { burst } from './particles.ts'
-import { FACING, trainerSpot } from './spots.ts'
+import { FACING, opponentSpot, TRAINER_SPOTS } from './spots.ts'
 
 /** Nobody misses the tips of wings and tails; many rise as they breathe. */
 const MOST = new THREE.Vector3(0.85, 1.1, 0.85)
@@ -104,10 +104,11 @@ export async function tweenScale(
 
 export function spawnTrainer(scene: BattleScene, look: Look, side: SideIndex, name: string): Figure {
   const figure = createCharacter(look, { outline: scene.game.quality.outlines })
+  const [x, z] = TRAINER_SPOTS[side]
+  figure.root.position.set(x, scene.floorAt(x, z), z)
   figure.root.rotation.y = FACING[side]
   scene.root.add(figure.root)
-  scene.trainers.push({ figure, side, name, spot: [0, 0] })
-  placeTrainers(scene)
+  scene.trainers.push({ figure, side, name })
   const dress = () => scene.people[side].add(figure.root)
   dress()
   // the model may still be on its way, or somebody stand in for it
@@ -115,17 +116,12 @@ export function spawnTrainer(scene: BattleScene, look: Look, side: SideIndex, na
   return figure
 }
 
-/** Where one sees them beside their creatures, also when the window has been turned. */
-export function placeTrainers(scene: BattleScene): void {
-  const { trainers, b, camera } = scene
-  for (const one of trainers) {
-    const { position } = one.figure.root
-    const spot = trainerSpot(one.side, b.format === 2, camera.aspect < 1)
-    position.x += spot[0] - one.spot[0]
-    position.z += spot[1] - one.spot[1]
-    position.y = scene.floorAt(position.x, position.z)
-    one.spot = spot
-  }
+/** Where one sees them beside their creature, also when the window has been turned. */
+export function placeOpponent(scene: BattleScene): void {
+  const { foeCh, b, camera } = scene
+  if (!foeCh) return
+  const [x, z] = opponentSpot(b.format === 2, camera.aspect < 1)
+  foeCh.root.position.set(x, scene.floorAt(x, z), z)
 }
 
 export function removeModel({ models }: BattleScene, uid: string): void {

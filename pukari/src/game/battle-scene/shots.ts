@@ -5,7 +5,7 @@ import type { StageModel } from './actors.ts'
 import type { BattleScene } from './base.ts'
 import { creatureSubject, cut, shoot, uprightSubject } from './camera.ts'
 import type { Shot } from './camera-target.ts'
-import { placeTrainers } from './figures.ts'
+import { placeOpponent } from './figures.ts'
 import { creatureSpot, TRAINER_SPOTS } from './spots.ts'
 
 /** The way from the opponent's creature to the player's, as the camera's yaw right behind the latter. */
@@ -47,7 +47,7 @@ function slope(scene: BattleScene): number {
 
 /** Everybody, while the player chooses. */
 export function defaultCam(scene: BattleScene): void {
-  placeTrainers(scene)
+  placeOpponent(scene)
   const who = [...scene.models.values()].map(model => creatureSubject(model))
   if (who.length > 0) shoot(scene, { who, speed: 2.5, ...angleOf(scene, CHOOSING) })
 }

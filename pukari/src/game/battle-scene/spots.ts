@@ -2,7 +2,7 @@
 import { THREE } from '../../engine/three.ts'
 import type { SideIndex } from '../../logic/battle.ts'
 
-export type Spot = readonly [x: number, z: number]
+type Spot = readonly [x: number, z: number]
 
 /** Behind their creatures. */
 export const TRAINER_SPOTS: readonly [Spot, Spot] = [
@@ -13,8 +13,8 @@ export const TRAINER_SPOTS: readonly [Spot, Spot] = [
 /** In an upright window the opponent's head would seem to grow out of their only creature. */
 const BESIDE: Spot = [3.75, -6.74]
 
-export const trainerSpot = (side: SideIndex, pairs: boolean, isUpright: boolean): Spot =>
-  side === 1 && !pairs && isUpright ? BESIDE : TRAINER_SPOTS[side]
+export const opponentSpot = (pairs: boolean, isUpright: boolean): Spot =>
+  isUpright && !pairs ? BESIDE : TRAINER_SPOTS[1]
 
 const SINGLE: readonly [Spot, Spot] = [
   [-2.7, 2.4],

@@ -239,7 +239,8 @@ test('the opponent is seen beside their creature, also when the phone is turned'
   const { scene } = newBattle()
   scene.buildWorldStage({ ...wild, kind: 'trainer' })
   const { base } = scene.spawnModel(foe, 1, 0, false)
-  const { root } = scene.spawnTrainer({}, 1, 'Rian')
+  scene.foeCh = scene.spawnTrainer({}, 1, 'Rian')
+  const { root } = scene.foeCh
   for (const aspect of [0.5, 2, 0.5]) {
     scene.camera.aspect = aspect
     scene.defaultCam()

@@ -4,7 +4,7 @@ import { THREE } from '../../engine/three.ts'
 import { BLOCK, WATER } from '../../logic/walkgrid.ts'
 import type { BattleScene } from './base.ts'
 import type { BattleRequest } from './request.ts'
-import { creatureSpot, TRAINER_SPOTS, trainerSpot } from './spots.ts'
+import { creatureSpot, opponentSpot, TRAINER_SPOTS } from './spots.ts'
 import { emptyStage } from './stage.ts'
 
 /** Above the water's surface, in metres, so that no wave covers a foot. */
@@ -113,7 +113,7 @@ function crowding(scene: BattleScene, { kind, format }: BattleRequest, heading: 
   if (current?.type !== 'region') return 0
   const pairs = format === 'double'
   const spots = ([0, 1] as const).flatMap(side => [0, 1].map(slot => creatureSpot(pairs, side, slot)))
-  const [x, z] = trainerSpot(1, pairs, camera.aspect < 1)
+  const [x, z] = opponentSpot(pairs, camera.aspect < 1)
   if (kind === 'trainer') spots.push(new THREE.Vector3(x, 0, z))
   const [fromX, fromZ] = TRAINER_SPOTS[0]
   const onWater = mounted && mount?.mode === 'surf'
