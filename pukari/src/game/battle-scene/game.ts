@@ -32,6 +32,8 @@ export interface BattleGame {
     | 'height'
     | 'waterAt'
   >
+  /** The figure of a friend who explores with the player. */
+  readonly coop: { readonly ghost: { readonly root: { visible: boolean } } | null } | null
   isNight(): boolean
   /** Whether the creature learned the move. */
   offerMove(m: Monster, move: MoveId): Promise<boolean>

@@ -108,10 +108,12 @@ test('the player, the wild creature and people on the stage are hidden until the
   const roamer = { c: charging.ch } as unknown as Battle['world']['wild'][number]
   world.wild = [roamer]
   world.extras = [captive.ch as unknown as Battle['world']['extras'][number]]
+  const friend = new THREE.Group()
+  Object.assign(scene.game, { coop: { ghost: { root: friend } } })
   scene.buildWorldStage({ ...wild, wildRef: roamer })
   const shown = () => [near, far, charging, unseen, captive].map(({ ch }) => ch.root.visible)
   expect(shown()).toEqual([false, true, false, false, false])
-  expect(player.visible).toBe(false)
+  expect(player.visible || friend.visible).toBe(false)
   scene.cleanup()
   expect(shown()).toEqual([true, true, true, false, true])
   expect(player.visible).toBe(true)

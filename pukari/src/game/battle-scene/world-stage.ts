@@ -133,12 +133,15 @@ function crowding(scene: BattleScene, { kind, format }: BattleRequest, heading: 
 }
 
 function clearStage(scene: BattleScene, { wildRef }: BattleRequest): void {
-  const { wild, npcs, extras } = scene.game.world
+  const { world, coop } = scene.game
+  const { wild, npcs, extras } = world
   const { position } = scene.root
   if (wildRef) hide(scene, wildRef.c.root)
   for (const { c } of wild) if (apart(c.root, position) < CLEARED.wild) hide(scene, c.root)
   for (const { root } of extras) if (apart(root, position) < CLEARED.wild) hide(scene, root)
   for (const { ch } of npcs) if (apart(ch.root, position) < CLEARED.people) hide(scene, ch.root)
+  // a friend who explores with the player walks on meanwhile, and is shown again wherever that leads
+  if (coop?.ghost) coop.ghost.root.visible = false
 }
 
 /** Until the battle is over. */
