@@ -148,6 +148,8 @@ test('friends fight the same giant and share its health', async () => {
     expect(share(12.4)).toBe(0)
     return {}
   })
+  // the fall of an earlier giant must not fell this one
+  coop.onMsg({ t: 'raidDmg', n: 5000 })
   await coop.inviteRaid(raid)
   await vi.runAllTimersAsync()
   for (const [{ raidBattle }, name, id] of [
