@@ -257,7 +257,7 @@ test('a ban is told wherever others would see what the player does, and so is it
   await device.context.addInitScript(() => {
     // one of them is the game of the day
     for (const game of ['gluehwuermchen', 'tanzboden'])
-      localStorage.setItem(`${game}.stand`, JSON.stringify({ best: 7 }))
+      localStorage.setItem(`${game}.stand`, JSON.stringify({ best: 5 }))
   })
   const page = await device.open('/profil.html')
   const press = (name: string) => page.getByRole('button', { name }).click()
