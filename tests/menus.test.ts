@@ -214,6 +214,24 @@ test('The collection gets its figure back after an entry has closed', async () =
   expect(await title(page)).toBe('Menü')
 })
 
+test('A creature that is shown leaps for joy when told to, also when its model has come late', async () => {
+  const { page } = await open('screen=index&figures')
+  const actions = await page.evaluate(async () => {
+    const { preview } = __pukari
+    preview.attach(document.body)
+    const seen = []
+    for (const id of ['samenling', 'hutzel']) {
+      const creature = preview.showCreature(id)
+      await creature.ready
+      creature.play('happy', 1)
+      preview.update(0.05)
+      seen.push(creature.action)
+    }
+    return seen
+  })
+  expect(actions).toEqual(['happy', 'happy'])
+})
+
 test('The arrow keys also reach what can only be read', async () => {
   const { page } = await open('screen=dexentry')
   const last = page.locator('.entry > :last-child')

@@ -90,11 +90,14 @@ export class Preview {
     const creature = this.#show(createCreature(id, { outline: true, shiny }), MENU_SCALE * scale)
     creature.root.scale.setScalar(MENU_SCALE * scale)
     this.#room = { rest: NO_ROOM, given: NO_ROOM }
-    // as soon as it can be seen, before anybody tells it to do something: looking at it takes seconds of its life
-    void creature.ready?.then(() => {
-      if (this.model === creature) this.#measure()
-    })
+    void this.#meet(creature)
     return creature
+  }
+
+  /** Looking at it takes seconds of its life: they pass before those who wait for it tell it what to do. */
+  async #meet(creature: Creature): Promise<void> {
+    await creature.ready
+    if (this.model === creature) this.#measure()
   }
 
   showCharacter(look: Look): Figure {
