@@ -100,6 +100,7 @@ test('records are sent while a busy device plays, and when its player leaves rig
 
 test('telephones dance on the television that they were invited to', async () => {
   const stage = await site.newDevice(television)
+  await stage.page.clock.install()
   const floor = await stage.open('/tanzboden/?tv=1')
   const invitation = floor.locator('#invitation')
   await invitation.locator('svg').waitFor({ timeout: 30_000 })
@@ -115,13 +116,11 @@ test('telephones dance on the television that they were invited to', async () =>
   const players = () => floor.locator('#players li').allInnerTexts()
   await expect.poll(players).toHaveLength(2)
 
-  // from the television's own page, which is too busy drawing for a click to be quick
-  const step = await floor.evaluate(async () => {
-    const { dataset } = document.getElementById('stage')!
-    document.getElementById('music')!.click()
-    while (!dataset['step']) await new Promise(done => setTimeout(done, 20))
-    return Number(dataset['step'])
-  })
+  // the first step waits until both have answered, which takes a busy machine longer than players get
+  await floor.clock.pauseAt(Date.now() + 60_000)
+  await floor.locator('#music').dispatchEvent('click')
+  await floor.clock.fastForward(2000)
+  const step = Number(await floor.locator('#stage').getAttribute('data-step'))
   const press = ({ page }: Device, button: number) =>
     page
       .locator('#steps button')
