@@ -354,6 +354,8 @@ describe('files', () => {
     expect(importJSON(file)).toEqual(save)
     expect(importJSON(serialize(save))).toEqual({ ...save, updated: expect.any(String) })
     expect(importJSON(serialize(save))).not.toHaveProperty('sum')
+    const large = { ...save, box: Array.from({ length: 8000 }, () => save.box[0]!) }
+    expect(importJSON(exportJSON(large)).box).toHaveLength(8000)
   })
 
   test('the classic edition’s files are taken too', () => {

@@ -44,7 +44,9 @@ export function exportJSON(save: Save): string {
     exported: new Date().toISOString(),
     state: { ...save, sum: undefined },
   }
-  return JSON.stringify(file, null, 2)
+  const text = JSON.stringify(file, null, 2)
+  // without its indentation a file is less than half as long
+  return text.length > MAX_FILE_LENGTH ? JSON.stringify(file) : text
 }
 
 /** Throws with a German reason. */
