@@ -49,10 +49,10 @@ test('a stored number is a high score if its key says so', () => {
   ).toEqual({ hi: 1200 })
 })
 
-test('wins are found in a large save with 800 creatures too', () => {
+test('wins are found in a large save with 1500 creatures too', () => {
   const save = newSave()
   save.stats['wins'] = 77
-  save.box = Array.from({ length: 800 }, () => makeMonster('fellino', 5))
+  save.box = Array.from({ length: 1500 }, () => makeMonster('fellino', 5))
   expect(detect([['pukari', serialize(save)]]).wins).toBe(77)
 })
 
