@@ -83,10 +83,11 @@ export async function continueGame(game: Game): Promise<void> {
   for (const warning of warnings) ui.toast(warning, '⚠')
   stashCloud()
   noteStored(game)
-  // the page may have gone while it told them of the world: what they do from here on is worth keeping
-  save.flags['introDone'] = true
   await enterGame(game, save)
-  if (save.team.length === 0) return
+  const isNew = save.team.length === 0 || !save.flags['introDone']
+  // also when the page went during the intro: what they do from here on is worth keeping
+  save.flags['introDone'] = true
+  if (isNew) return
   const giant = waitingGiant(save, game.world.current?.region ?? 0)
   if (giant) await game.script(() => offerCatch(game, giant))
   ui.toast(`Willkommen zurück, ${save.player.name}!`)
