@@ -1,6 +1,5 @@
 /** The game as the files of this folder know it; `game.ts` puts it together. */
 import { Audio } from '../core/audio.ts'
-import { deviceStorage } from '../core/device-storage.ts'
 import { Input } from '../core/input.ts'
 import { type GraphicsProfile, PROFILES } from '../core/profiles.ts'
 import { Radio } from '../core/radio.ts'
@@ -18,6 +17,7 @@ import type { DailyRaid } from '../logic/raid.ts'
 import { createStore, type Location, newSave, type Save, type SlotStore } from '../logic/save.ts'
 import type { Game as GameOfScreens } from '../ui/game.ts'
 import type { HUD } from '../ui/hud.ts'
+import { gameStorage } from '../ui/photo.ts'
 import { UI } from '../ui/ui.ts'
 import type { BattleExtra, RaidOptions } from './battle-options.ts'
 import type { BattleRequest, BattleResult, BattleScene } from './battle-scene.ts'
@@ -75,7 +75,7 @@ export class GameBase {
     this.ui.voice.getPlayer = () => this.save.player
     this.ui.textFilter = text => playerText(text, this.save.player.gender)
     this.preview = new Preview()
-    this.store = createStore(deviceStorage)
+    this.store = createStore(gameStorage)
     this.slot = this.store.selected()
     this.radio = new Radio(settings, this.audio)
   }

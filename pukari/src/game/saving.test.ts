@@ -3,10 +3,10 @@ import { expect, test, vi } from 'vitest'
 import { createRng } from '../core/rng.ts'
 import { makeMonster } from '../logic/monster.ts'
 import { createStore, deserialize, exportJSON, keys, newSave, type Save, serialize } from '../logic/save.ts'
-import { loadAlbum, storeAlbum } from '../ui/photo/album.ts'
 import type { Game } from './game.ts'
 import { newLedger } from './ledger.ts'
 import { autosave, importSave, noteStored, saveNew, saveNow, settleOther, settleUndecided } from './saving.ts'
+import { continueGame } from './title.ts'
 import { newWorld, openField } from './world/fixtures.ts'
 
 const SLOT = 1
@@ -88,53 +88,14 @@ test('a save made on the water or indoors leads back to the shore or the door', 
   expect(save.location).toEqual({ map: 'region:3', x: 4, z: 5, ry: 1 })
 })
 
-test('photos leave room for games, and a full device gives up photos before progress', () => {
-  const { game, earn, device, kept } = play()
-  const ROOM = 5_000_000
-  const entries = new Map<string, string>()
-  const isFull = () => Array.from(entries.values()).join('').length > ROOM
-  vi.stubGlobal('localStorage', {
-    getItem: (key: string) => entries.get(key) ?? null,
-    removeItem: (key: string) => void entries.delete(key),
-    setItem(key: string, text: string) {
-      const before = entries.get(key)
-      entries.set(key, text)
-      if (!isFull()) return
-      if (before === undefined) entries.delete(key)
-      else entries.set(key, before)
-      throw new DOMException('no', 'QuotaExceededError')
-    },
-  })
-  const photo = (t: number) => ({ src: `data:image/jpeg,${'x'.repeat(500_000)}`, t })
-  storeAlbum(Array.from({ length: 12 }, (_, t) => photo(t)))
-  expect(loadAlbum().map(({ t }) => t)).toEqual([0, 1, 2, 3, 4, 5, 6, 7, 8])
-
-  // an album of before, which has left none
-  Object.defineProperty(device, 'full', { get: () => loadAlbum().length > 5 })
-  earn(102)
-  expect([saveNow(game), kept(), loadAlbum().length]).toEqual([true, ['Mara 102'], 5])
-  vi.stubGlobal('localStorage', undefined)
-})
-
-test.each([
-  ['locked', () => {}],
-  [
-    'damaged',
-    () => {
-      throw new Error('no')
-    },
-  ],
-])('photos stay where the storage is %s', (_, removeItem) => {
-  const { game, device } = play()
-  const album = JSON.stringify([1, 2, 3].map(t => ({ src: 'data:image/jpeg,x', t })))
-  const setItem = () => {
-    throw new DOMException('no')
-  }
-  const remove = vi.fn(removeItem)
-  vi.stubGlobal('localStorage', { getItem: () => album, removeItem: remove, setItem })
-  device.full = true
-  expect([saveNow(game), remove.mock.calls]).toEqual([false, []])
-  vi.stubGlobal('localStorage', undefined)
+test('whoever closed the page during the intro plays on, and can save before the first creature', async () => {
+  const { game, ui, kept } = play()
+  game.save = newSave({ name: 'Timo' })
+  saveNew(game)
+  Object.assign(document, { getElementById: () => null })
+  await continueGame(game)
+  game.save.coins = 300
+  expect([saveNow(game), kept()[0], ui.toast.mock.calls]).toEqual([true, 'Timo 300', []])
 })
 
 test('a game that nobody plays leaves the slot alone', () => {

@@ -3,7 +3,6 @@
  * game runs: what they put there is never written over unasked.
  */
 import { deserialize, exportJSON, importJSON, type Save } from '../logic/save.ts'
-import { giveUpPhotos } from '../ui/photo.ts'
 import type { Game } from './base.ts'
 import { reasonOf } from './common.ts'
 import { atPlace, enterGame } from './travel.ts'
@@ -28,8 +27,7 @@ export function saveNow(game: Game, milestone = false): boolean {
   save.location = whereabouts(game) ?? save.location
   if (foreign(game)) {
     if (globalThis.VelmoraCloud?.leaving) {
-      // The player has just chosen the other game, for which the page reloads. It keeps nothing more of this one, whose
-      // last state before the choice the cloud has put aside.
+      // the page reloads for the other game, which the player has just chosen
       store.decide(slot, save, false)
       return false
     }
@@ -38,9 +36,7 @@ export function saveNow(game: Game, milestone = false): boolean {
     if (!ledger.other) tellRefused(game)
     return false
   }
-  while (!store.write(slot, save)) {
-    if (giveUpPhotos()) continue
-    if (store.writeAlone(slot, save)) break
+  if (!store.write(slot, save)) {
     tellRefused(game)
     return false
   }

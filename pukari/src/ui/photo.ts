@@ -1,5 +1,5 @@
 /** Pictures of the journey. */
-export { giveUpPhotos, loadAlbum, openAlbum } from './photo/album.ts'
+export { gameStorage, loadAlbum, openAlbum } from './photo/album.ts'
 export { capture } from './photo/capture.ts'
 export { FILTERS } from './photo/filters.ts'
 export { openPhotoMode } from './photo/mode.ts'

@@ -35,8 +35,6 @@ export interface SlotStore {
   load(slot: number): SlotLoad
   /** False when the storage refuses. */
   write(slot: number, save: Save): boolean
-  /** As `write`, but on a full device the slot's older milestone makes room. */
-  writeAlone(slot: number, save: Save): boolean
   /** A second copy, for milestones. */
   backup(slot: number, save: Save): boolean
   /** This device's game, in whose slot others have played on, until the player has chosen between the two. */
@@ -79,7 +77,7 @@ export function createStore(storage: SaveStorage): SlotStore {
   }
 
   /** On a full device the slot's older milestone makes room, or stays when that doesn't help. */
-  function setBefore(slot: number, key: string, text: string): boolean {
+  function setFirst(slot: number, key: string, text: string): boolean {
     if (set(key, text)) return true
     const milestone = get(keys.backup(slot))
     if (!milestone) return false
@@ -98,7 +96,7 @@ export function createStore(storage: SaveStorage): SlotStore {
   }
 
   const undecided = (slot: number) => deserialize(get(keys.undecided(slot))).save
-  const write = (slot: number, save: Save) => set(keys.v2(slot), serialize(save))
+  const write = (slot: number, save: Save) => setFirst(slot, keys.v2(slot), serialize(save))
   const backup = (slot: number, save: Save) => set(keys.backup(slot), serialize(save))
 
   function load(slot: number): SlotLoad {
@@ -151,12 +149,9 @@ export function createStore(storage: SaveStorage): SlotStore {
   return {
     load,
     write,
-    writeAlone: (slot, save) => setBefore(slot, keys.v2(slot), serialize(save)),
     backup,
     undecided,
-    keepUndecided(slot, save) {
-      return setBefore(slot, keys.undecided(slot), serialize(save))
-    },
+    keepUndecided: (slot, save) => setFirst(slot, keys.undecided(slot), serialize(save)),
     decide(slot, save, goesOn) {
       const waiting = get(keys.undecided(slot))
       // first, since a full device has no room for a third game

@@ -1,4 +1,5 @@
 /** The last photos. They stay on the device. */
+import { deviceStorage } from '../../core/device-storage.ts'
 import { isRecord } from '../../logic/save/read.ts'
 import type { Game } from '../game.ts'
 import { openLive } from '../live-screen.ts'
@@ -8,8 +9,11 @@ import { h } from '../ui.ts'
 
 export const ALBUM_MAX = 12
 const KEY = 'pukari.photos.v1'
-/** Characters that must still fit beside the photos: the games of the whole site share the room with them. */
-const RESERVE = 250_000
+/**
+ * Characters that photos leave free, since the saves of the whole site share the room with them: more than a game with
+ * 600 creatures takes together with its milestone.
+ */
+const RESERVE = 500_000
 
 export interface Photo {
   /** A JPEG as data address. */
@@ -39,12 +43,26 @@ export function storeAlbum(photos: readonly Photo[]): boolean {
   return false
 }
 
-/** For a game that can't be saved otherwise: the oldest photos go. False when there are none, or when that can't help. */
-export function giveUpPhotos(): boolean {
-  const photos = loadAlbum()
-  if (photos.length === 0) return false
-  // a full device still takes less than it holds; one that refuses even that is locked, and the photos stay
-  return storeAlbum(photos.slice(0, -1)) || fits(KEY, '[]')
+/** The device's storage for games. On a full device the oldest photos make room for them, unless that doesn't help. */
+export const gameStorage: typeof deviceStorage = {
+  ...deviceStorage,
+  setItem(key, text) {
+    try {
+      deviceStorage.setItem(key, text)
+    } catch (error) {
+      const photos = loadAlbum()
+      const album = localStorage.getItem(KEY) ?? '[]'
+      // a full device takes less than it holds; one that refuses even that is locked, and keeps its photos
+      if (photos.length === 0 || !fits(KEY, '[]')) throw error
+      try {
+        deviceStorage.setItem(key, text)
+      } catch {
+        fits(KEY, album)
+        throw error
+      }
+      storeAlbum(photos)
+    }
+  },
 }
 
 function fits(key: string, text: string): boolean {
