@@ -114,6 +114,7 @@ test.each([
   ['mara@irgendwo.museum', 'contact'],
   ['ich bin @mara_07', 'contact'],
   ['komm auf Whats App', 'contact'],
+  ['schreib mir auf d1sc0rd', 'contact'],
   ['0170 / 12 34 56', 'contact'],
   ['Ich habe 1000000 Punkte', ''],
   ['Ich war schon da. Früher war es leichter', ''],

@@ -72,7 +72,11 @@ function tellsContact(text: string): boolean {
   const bare = undressed(text)
   // a large round number such as 1000000 is no telephone number
   const digits = bare.replace(/(\d)\1{3,}/g, '$1$1$1')
-  return [MAIL_RE, HANDLE_RE, APP_RE].some(rule => rule.test(bare)) || PHONE_RE.test(digits)
+  return (
+    [MAIL_RE, HANDLE_RE, APP_RE].some(rule => rule.test(bare)) ||
+    APP_RE.test(plain(text)) ||
+    PHONE_RE.test(digits)
+  )
 }
 
 /**
