@@ -70,6 +70,20 @@ test('a wrong clock or a first play of long ago costs few requests', async () =>
   asking.mockRestore()
 })
 
+test('years of play go although a request gets lost on the way', async () => {
+  await putUserDoc('ach', { g: { wald: Date.UTC(2026, 0, 2) }, d: [20260103] })
+  const { fetch } = globalThis
+  let lost = 0
+  vi.stubGlobal('fetch', (url: string, options?: RequestInit) => {
+    const loses = lost === 0 && String(options?.body).includes('/stats/')
+    if (!loses) return fetch(url, options)
+    lost++
+    return Promise.reject(new TypeError('offline'))
+  })
+  await cleanUp(ida)
+  expect(lost).toBe(1)
+})
+
 test.each([
   ['the boards', (url: string) => url.endsWith(':commit')],
   ['the games', (url: string) => url === 'sync/catalog.json'],

@@ -37,7 +37,8 @@ export async function cleanUp(account: CloudAccount): Promise<number> {
   }
 
   async function removeWhole(paths: readonly string[]): Promise<void> {
-    const left = await deleteAll(account, paths)
+    // years of play take hundreds of requests, and a phone loses one now and then
+    const left = await deleteAll(account, await deleteAll(account, paths))
     if (left.length > 0) throw new Error(left[0])
   }
 
