@@ -47,7 +47,7 @@ export function createSharing(card: HTMLElement, { shared, identified }: Surroun
       draw()
       identified()
       // a record may have been made without a network, and a withdrawal may have ended only now
-      const sent = board.shared() && (await board.submitLocal((await loadCatalog()) ?? []))
+      const sent = board.shared() && !banned && (await board.submitLocal((await loadCatalog()) ?? []))
       if (sent || leftOf(uid).length < before) shared()
     },
     signedOut() {
