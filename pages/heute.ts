@@ -5,6 +5,7 @@ import { type CatalogEntry, prefixesOf } from '../cloud/shared/catalog.ts'
 import { element, show } from '../cloud/shared/elements.ts'
 import { isObject, parsed, stored } from '../cloud/shared/local-store.ts'
 import { isCurrent } from '../cloud/velmora-board/format.ts'
+import { dayPath } from '../cloud/velmora-board/left.ts'
 import { isScore } from '../cloud/velmora-board/read-value.ts'
 import { BANNED, isBanned } from './kit/ban.ts'
 import { boardRow, boardValue } from './kit/board-value.ts'
@@ -110,11 +111,12 @@ async function startPage(): Promise<void> {
       const answer = await post(engage.commitUrl(FS), body)
       const refused = answer.status === 403 || answer.status === 400
       if (refused && (await isBanned(me.uid))) throw new Error(BANNED)
-      // any other refusal says that the day's list knows a better value of this player
-      if (answer.ok || refused) achievements.markChallenge(day)
+      // else the list has a better value of this player already, or a wrong clock names a day that is yet to come
+      const listed = refused && (await api(FS + dayPath(day, me.uid))).ok
+      if (answer.ok || listed) achievements.markChallenge(day)
       // from whichever device the player withdraws, the entry has to be found
       achievements.sync(service).catch(() => {})
-      if (refused) problem('Du stehst heute schon mit einem besseren oder gleichen Wert in der Liste.')
+      if (listed) problem('Du stehst heute schon mit einem besseren oder gleichen Wert in der Liste.')
       else if (!answer.ok) problem('Eintragen gerade nicht möglich.')
     } catch (error) {
       problem(failure(error))

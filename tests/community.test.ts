@@ -333,6 +333,32 @@ test("today's challenge takes no result of another day", async () => {
   expect(await page.locator('#enter').isVisible()).toBe(true)
 })
 
+test("the day's list has each player once, and nobody for a day that is yet to come", async () => {
+  const device = await player('Nora')
+  const page = await device.open('/heute.html')
+  await page.evaluate(async () => {
+    for (const game of ['gluehwuermchen', 'tanzboden'])
+      localStorage.setItem(`${game}.stand`, JSON.stringify({ best: 5 }))
+    await VelmoraBoard!.saveProfile(true, 'Nora')
+  })
+  const enter = async () => {
+    await page.reload()
+    await page.getByRole('button', { name: 'Für heute eintragen' }).click()
+  }
+  const days = () => page.locator('#days').innerText()
+  await enter()
+  await expect.poll(days).toBe('1')
+  // as on a device that has not heard of it
+  await page.evaluate(() => localStorage.removeItem('velmora-ach'))
+  await enter()
+  await page.getByText('Du stehst heute schon mit einem besseren oder gleichen Wert in der Liste.').waitFor()
+  expect(await days()).toBe('1')
+  await page.clock.install({ time: Date.now() + 7 * 86_400_000 })
+  await enter()
+  await page.getByText('Eintragen gerade nicht möglich.').waitFor()
+  expect(await days()).toBe('1')
+})
+
 test('whoever wants to delete an account with an ended sign-in can sign in anew', async () => {
   const device = await player('Mara')
   let asked = 0
