@@ -45,8 +45,9 @@ export function withSoundTimes(files: EngineFiles, store: DeviceStore, game: str
       if (!found) return null
       const entries: AccountDocument = {}
       change(notes => {
-        // in the future only if the clock was set back since
-        const looked = Math.min(now, notes.get(lastLook) ?? now)
+        const last = notes.get(lastLook) ?? 0
+        // the clock was set back since
+        const looked = last > now ? 0 : last
         for (const [key, { v, t }] of Object.entries(found)) {
           const newest = notes.get(key) ?? 0
           // while the clock had yet to reach the newest time, whatever was written since is newer all the same

@@ -226,8 +226,8 @@ class Schedule {
   }
 
   #writeFile(page: Page, text: string, time: string): void {
-    // loaded files are safe from the engine until the page is gone
-    if (page.run(() => globalThis.VelmoraCloud?.leaving)) return
+    // a hidden game stands still, and loaded files are safe from the engine until its page is gone
+    if (!page.visible || page.run(() => globalThis.VelmoraCloud?.leaving)) return
     page.device.items.set(file, text)
     page.device.items.set(fileTime, time)
     this.#engineTime.set(page, time)
