@@ -147,6 +147,18 @@ test.each([
   expect(rio.scene.log).toHaveBeenCalledWith('Dein Freund trifft den Riesen: −90 KP!', 900)
 })
 
+test('a giant that the friend fells while the player is choosing beats nobody', async () => {
+  const { scene, save } = newScene()
+  save.team = [weak()]
+  const boss = strong()
+  let done = 0
+  scene.chooseAction = async slot => {
+    done = 999
+    return { slot, type: 'run' }
+  }
+  expect(await scene.run({ ...wild(boss), raidShare: () => done })).toEqual({ outcome: 'win' })
+})
+
 /** Before a giant that has so much health left. */
 function raider(hp: number) {
   const { scene, played } = newScene()

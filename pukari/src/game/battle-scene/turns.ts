@@ -1,6 +1,7 @@
 /** A battle on one device, turn by turn. */
 import { ITEMS } from '../../data/items.ts'
 import { activeList, type BattleState, replace, runTurn } from '../../logic/battle.ts'
+import type { Monster } from '../../logic/monster.ts'
 import type { BattleScene } from './base.ts'
 import type { Choice } from './choice.ts'
 import { bookResult } from './finish.ts'
@@ -25,18 +26,29 @@ async function sendNext(scene: BattleScene, b: BattleState): Promise<void> {
 
 async function playTurn(scene: BattleScene, b: BattleState): Promise<void> {
   const choices = (await pickChoices(scene, b)) ?? []
+  const screen = scene.skipScreen()
   const boss = scene.opts.raidShare && b.sides[1].team[0]
+  // a giant that the friend has felled in the meantime must not beat anybody
+  if (boss) await raidShare(scene, b, boss.hp)
+  if (!b.result) await act(scene, b, choices, boss)
+  scene.ui.pop(screen)
+}
+
+async function act(
+  scene: BattleScene,
+  b: BattleState,
+  choices: readonly Choice[],
+  boss?: Monster,
+): Promise<void> {
   const before = boss?.hp ?? 0
   const events = runTurn(
     b,
     choices.filter(choice => choice.type !== 'forfeit'),
   )
   bookResult(scene)
-  const screen = scene.skipScreen()
   await scene.playEvents(events)
   // the friend's giant falls by the last blow too
   if (boss && (!b.result || b.result.outcome === 'win')) await raidShare(scene, b, before)
-  scene.ui.pop(screen)
 }
 
 /** Asks for the player's creatures one after the other. Null when the menu was cancelled. */
