@@ -9,10 +9,10 @@ beforeEach(() => {
   ;({ game, world } = newWorld())
 })
 
-function pass(seconds: number): void {
+function pass(seconds: number, active = true): void {
   for (let t = 0; t < seconds; t += 0.05) {
     world.updateNPCs(0.05)
-    world.updateWild(0.05, true)
+    world.updateWild(0.05, active)
   }
 }
 
@@ -90,14 +90,18 @@ test('aggressive creatures charge and touch the player once; shy ones flee withi
   other!.behavior = 'shy'
 
   world.player!.root.position.set(roamer!.home.x + 5, 0, roamer!.home.z)
-  // whoever wants no encounters is only looked at from close by
+  // whoever talks, takes a photo or wants no encounters is only looked at from close by
   const cheats = ensure(game.save).on
-  cheats['noenc'] = true
   const moving = vi.spyOn(roamer!.c, 'setMoving')
-  pass(3)
-  expect(roamer!.c.root.position.x - roamer!.home.x).toBeCloseTo(3.8, 0)
-  expect(moving).toHaveBeenLastCalledWith(0)
-  expect(meet).not.toHaveBeenCalled()
+  for (const busy of [true, false]) {
+    if (!busy) cheats['noenc'] = true
+    roamer!.c.root.position.x = roamer!.home.x
+    pass(0.2)
+    pass(3, !busy)
+    expect(roamer!.c.root.position.x - roamer!.home.x).toBeCloseTo(3.8, 0)
+    expect(moving).toHaveBeenLastCalledWith(0)
+    expect(meet).not.toHaveBeenCalled()
+  }
 
   delete cheats['noenc']
   pass(8)

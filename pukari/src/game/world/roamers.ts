@@ -86,14 +86,14 @@ export function updateWild(world: World, dt: number, active: boolean): void {
     else if (d > CALMS) roamer.state = 'idle'
     if (!fights && roamer.state === 'charge') roamer.state = 'watch'
 
-    if (active && roamer.state === 'charge' && d < TOUCHES && roamer.cooldown < 0) {
-      roamer.cooldown = RECOVERY
-      if (!isOn(save, 'noenc')) {
+    if (roamer.state === 'charge' && d < TOUCHES) {
+      // whoever is busy or wants no encounters has it waiting at their feet, not running on the spot
+      roamer.state = 'watch'
+      if (active) roamer.cooldown = RECOVERY
+      if (active && !isOn(save, 'noenc')) {
         game.encounterFromWild(roamer)
         return
       }
-      // it only wanted a closer look, and must not run on the spot at the player's feet
-      roamer.state = 'watch'
     }
     const speed = act(world, roamer, dx / d, dz / d, dt)
     here.y += (world.height(here.x, here.z) - here.y) * Math.min(1, 10 * dt)
