@@ -5,6 +5,7 @@ import { isFileKey } from './engine-files.ts'
 import type { SoundFiles } from './file-times.ts'
 import { entryAt, pick } from './merge.ts'
 import type { Stamps } from './stamps.ts'
+import type { CloudState } from './state.ts'
 
 export interface Device {
   /** The key belongs to the game. */
@@ -40,6 +41,7 @@ export function createDevice(
   stamps: Stamps,
   files: SoundFiles,
   match: (key: string) => boolean,
+  behind: CloudState['behind'],
 ): Device {
   function entryOf(key: string, time: number | undefined): SaveEntry | undefined {
     const value = store.get(key)
@@ -55,11 +57,6 @@ export function createDevice(
 
   const version = (key: string, time: number) => `${time} ${key}`
   const seen = new Set(Object.entries(keyEntries()).map(([key, { t }]) => version(key, t)))
-  /**
-   * Keys whose newer values from the cloud found no room here. What the game goes on writing there keeps its old time,
-   * or it would replace them in the cloud.
-   */
-  const behind = new Set<string>()
 
   function noteLoaded(entries: AccountDocument, since: AccountDocument): void {
     for (const [key, { v, t }] of Object.entries(entries)) {
@@ -81,7 +78,11 @@ export function createDevice(
     },
 
     written(key) {
-      if (!behind.has(key)) seen.add(version(key, stamps.touch(key)))
+      // What the game goes on writing there keeps its old time, or it would replace the newer value in the cloud. Another
+      // tab may have found room for that one since.
+      const missing = behind.get(key)
+      if (missing && missing > (stamps.read().get(key) ?? 0)) return
+      seen.add(version(key, stamps.touch(key)))
     },
 
     seen: (key, time) => seen.has(version(key, time)),
@@ -106,10 +107,9 @@ export function createDevice(
           if (v === null) store.remove(key)
           else store.set(key, v)
           written.push([key, t])
-          behind.delete(key)
         } catch (error) {
           failure = error
-          behind.add(key)
+          behind.set(key, t)
         }
       }
       if (written.length) stamps.adopt(written)

@@ -30,6 +30,8 @@ export function withSoundTimes(files: EngineFiles, store: DeviceStore, game: str
   /** By version: the time that it counts as. By file: the newest of these. */
   function change(work: (notes: Map<string, number>) => void): void {
     const notes = new Map([...kept, ...parseTimes(store.get(notesKey))])
+    // those that are stored may be older: then the newer ones found no room
+    for (const [name, time] of kept) notes.set(name, Math.max(time, notes.get(name)!))
     work(notes)
     kept = new Map([...notes].slice(-mostNotes))
     store.tryToSet(notesKey, JSON.stringify(Object.fromEntries(kept)))

@@ -16,7 +16,8 @@ function openTab(storage: Storage) {
   const store = openDeviceStore(storage)
   const stamps = openStamps(store, 'probe')
   const match = (key: string) => key.startsWith('p.')
-  const device = createDevice(store, stamps, withSoundTimes(openEngineFiles(null), store, 'probe'), match)
+  const files = withSoundTimes(openEngineFiles(null), store, 'probe')
+  const device = createDevice(store, stamps, files, match, new Map())
   return { store, stamps, entries: async () => (await device.localState()).entries }
 }
 

@@ -46,7 +46,7 @@ export function startCloud(tag: HTMLScriptElement, app: boolean): void {
   const leaving = createLeaving(state, store)
   if (app) takeNativeSignIn(store)
 
-  const device = createDevice(store, stamps, files, match)
+  const device = createDevice(store, stamps, files, match, state.behind)
   const identities = createIdentities(state, store, app)
   const sync = createSync(state, identities, device, leaving)
   const { restore, restoreOlder } = createRestoring(state, identities, device, sync, leaving)

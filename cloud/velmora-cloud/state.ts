@@ -23,6 +23,9 @@ export interface CloudState {
   /** The cloud document as last read or written; null while unknown. */
   cloudCopy: CloudCopy | null
 
+  /** Keys whose newer values from the cloud found no room on this device, with the times of these. */
+  readonly behind: Map<string, number>
+
   /** Loaded values wait for the page to go: nothing may overwrite or push them any more. */
   leaving: boolean
 
@@ -50,6 +53,7 @@ export function createState(options: TagOptions): CloudState {
     lastOk: 0,
     first: true,
     cloudCopy: null,
+    behind: new Map(),
     leaving: false,
     render() {},
   }
@@ -63,4 +67,5 @@ export function changeSignIn(state: CloudState, identity: CloudUser | null): voi
   state.lastOk = 0
   state.first = true
   state.cloudCopy = null
+  state.behind.clear()
 }

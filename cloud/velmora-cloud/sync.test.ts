@@ -58,7 +58,7 @@ function openPage(storage: Storage, { files = noFiles, uid = 'mara' } = {}) {
   } as Parameters<typeof createSync>[1]
   const leaving = { afterLoading: vi.fn(() => 'stay' as 'stay' | 'ask' | 'reload'), leave: vi.fn() }
   const soundFiles = withSoundTimes(files, store, 'probe')
-  const device = createDevice(store, stamps, soundFiles, key => key.startsWith('p.'))
+  const device = createDevice(store, stamps, soundFiles, key => key.startsWith('p.'), state.behind)
   const sync = createSync(state, identities, device, leaving)
   hookStorage(storage, {
     mirrored: key => key.startsWith('p.'),
@@ -320,6 +320,28 @@ describe('when something fails', () => {
     expect(storage.getItem('p.2')).toBe('cloud')
   })
 
+  test.each([
+    ['another tab has found room for that one', 'mara'],
+    ['somebody else has signed in', 'jonas'],
+  ])('what gave way to a newer save without room here is sent again once %s', async (_, uid) => {
+    portal.put('mara', 'probe', saves(['p.1', 'far ahead '.repeat(50), 9_000_000]))
+    const storage = fakeStorage({ 'p.1': 'old' }, 300)
+    const otherTab = openDeviceStore(storage)
+    const { sync, state } = openPage(storage)
+    await sync.sync()
+    if (uid === 'mara') {
+      portal.put('mara', 'probe', saves(['p.1', 'shorter', 9_500_000]))
+      otherTab.set('p.1', 'shorter')
+      openStamps(otherTab, 'probe').adopt([['p.1', 9_500_000]])
+    } else {
+      changeSignIn(state, player(uid))
+    }
+    await sync.sync()
+    storage.setItem('p.1', 'a step')
+    await sync.sync()
+    expect(await values('probe', uid)).toEqual({ 'p.1': 'a step' })
+  })
+
   test("an engine's files that can't be read are neither replaced nor forgotten", async () => {
     portal.put('mara', 'probe', saves(['idb:/userfs/save', 'AAAA', 9_000_000]))
     const idbWrite = vi.fn(async () => {})
@@ -371,6 +393,19 @@ describe("an engine's files", () => {
       await openPage(storage, { files }).sync.sync()
       expect(await everywhere()).toEqual([v, v])
     }
+  })
+
+  test('a device without room for notes keeps them in mind', async () => {
+    const { files, write, everywhere } = openDisk()
+    write('AAAA')
+    const { sync } = openPage(fakeStorage({}, 100), { files })
+    await sync.sync()
+    portal.put('mara', 'probe', saves([key, 'BBBB', Date.now() + 600_000]))
+    await sync.sync(false, true)
+    later()
+    write('CCCC')
+    await sync.sync()
+    expect(await everywhere()).toEqual(['CCCC', 'CCCC'])
   })
 
   test("what another tab's engine has saved goes into the backup when this one saves over it", async () => {
