@@ -191,6 +191,18 @@ describe('while a pass waits for the network', () => {
     )
   })
 
+  test('a game that saves every second is sent all the same', async () => {
+    const storage = fakeStorage()
+    const { sync } = openPage(storage)
+    await sync.sync()
+    for (let second = 0; second < 150; second++) {
+      storage.setItem('p.1', String(second))
+      sync.queue()
+      await vi.advanceTimersByTimeAsync(1000)
+    }
+    expect(Number((await values())['p.1'])).toBeGreaterThan(100)
+  })
+
   test.each([
     ['saves_get', undefined],
     ['saves_put', undefined],

@@ -64,6 +64,8 @@ export function createSync(
   /** Asked for while a pass ran. */
   let waiting: { keep: boolean; full: boolean } | null = null
   let timer: ReturnType<typeof setTimeout> | undefined
+  /** When the pass for gathered changes begins; never while none waits. */
+  let due = Number.POSITIVE_INFINITY
   let retry: ReturnType<typeof setTimeout> | undefined
   let retryAfter = shortestGap
   let lastSyncAt = 0
@@ -219,11 +221,18 @@ export function createSync(
   }
 
   function queue(): void {
+    const now = Date.now()
+    // put off once more by each change, it would never begin where a game saves every second
+    if (due - now < gathering) return
     clearTimeout(timer)
     const whole = gapBetween()
     // a clock that was set back would stretch the gap
-    const gap = Math.min(whole, lastSyncAt + whole - Date.now())
-    timer = setTimeout(sync, Math.max(gathering, gap))
+    const gap = Math.min(whole, lastSyncAt + whole - now)
+    due = now + Math.max(gathering, gap)
+    timer = setTimeout(() => {
+      due = Number.POSITIVE_INFINITY
+      sync()
+    }, due - now)
   }
 
   async function poll(): Promise<void> {
