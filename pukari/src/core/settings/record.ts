@@ -5,7 +5,7 @@ import type { ProfileName } from '../profiles.ts'
 
 /** Volumes go from 0 to 1. */
 export interface SettingsRecord extends InputOptions {
-  /** Empty until the device is known. */
+  /** Empty until the player chooses one. */
   graphics: ProfileName | null
   /** Whether the render resolution follows the frame rate. */
   adaptive: boolean

@@ -10,20 +10,20 @@ export function putUpSigns(layout: Layout, region: Region): void {
   const side = layout.mirror
   const puzzle = layout.puzzle!
   const before = REGIONS[r - 1]
-  // as seen from the plaza
-  const [left, right] = side > 0 ? ['←', '→'] : ['→', '←']
+  // for whoever comes from the plaza
+  const [toArena, toChampion] = side > 0 ? ['←', '→'] : ['→', '←']
   putUpSign(layout, { x: side * 4, z: 46, text: `${region.town} · ${region.name}` })
   if (before) putUpSign(layout, { x: side * 4, z: 108, text: `↓ ${before.name}` })
   putUpSign(layout, { x: side * 5, z: -108, text: `↑ ${REGIONS[r + 1]?.name ?? 'Sternengipfel'}` })
   // the first region's glass dome stands on this side of the road
-  putUpSign(layout, { x: side * -14, z: layout.dome ? -13 : -6, text: `${left} ${region.gym.theme}` })
+  putUpSign(layout, { x: side * -14, z: layout.dome ? -13 : -6, text: `${toArena} ${region.gym.theme}` })
   putUpSign(layout, {
     x: puzzle.x + side * 4.5,
     z: puzzle.z + puzzle.size / 2 + 2.5,
     text: `Rätsel: ${region.puzzle.name}`,
     hint: true,
   })
-  putUpSign(layout, { x: side * 10, z: -45, text: `${right} ${townOf(r).venue.name}` })
+  putUpSign(layout, { x: side * 10, z: -45, text: `${toChampion} ${townOf(r).venue.name}` })
 }
 
 /** Beside the road: the routes wind differently in every region. */
