@@ -136,9 +136,8 @@ async function dropKey(game: Game): Promise<void> {
 
 async function flee(game: Game, guard: Npc): Promise<void> {
   const { current } = game.world
-  const layout = current?.type === 'region' ? current.layout : null
-  const station = layout?.buildings.find(({ kind }) => kind === 'station')
-  if (!station) return
+  if (current?.type !== 'region') return
+  const station = current.layout.buildings.find(({ kind }) => kind === 'station')!
   const { x, z } = station.door
   guard.facePlayer = false
   // the balloon stands between him and the door
