@@ -92,7 +92,9 @@ async function stopGuild(player: Player): Promise<void> {
   })
   if (guarded !== false) return player.use({ kind: 'guild' })
   await player.use({ kind: 'door', target: 'station' })
-  await player.use({ kind: 'npc', id: 'npc:g2_brix' })
+  // before the eyes of Brix, who leaves once he is beaten
+  await player.place(6, -1)
+  await player.settle()
   await player.use({ kind: 'exit' })
 }
 
