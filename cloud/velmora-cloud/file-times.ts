@@ -9,7 +9,7 @@ import type { EngineFiles } from './engine-files.ts'
 import { parseTimes, timeAfter } from './stamps.ts'
 
 /** Older versions are forgotten: of each file, an engine holds only the last one. */
-const mostNotes = 200
+const olderNotes = 200
 const lastLook = 'last look'
 
 export interface SoundFiles extends EngineFiles {
@@ -24,11 +24,14 @@ export function withSoundTimes(files: EngineFiles, store: DeviceStore, game: str
   const notesKey = `velmora-cloud-files:${game}`
   /** In case the store is full. */
   let kept = new Map<string, number>()
+  /** Of every file that is there, two notes have to stay. */
+  let mostNotes = 0
   const own = new Set<string>()
   let begun = false
 
   /** By version: the time that it counts as. By file: the newest of these. */
-  function change(work: (notes: Map<string, number>) => void): void {
+  function change(entries: AccountDocument, work: (notes: Map<string, number>) => void): void {
+    mostNotes = Math.max(mostNotes, olderNotes + 2 * Object.keys(entries).length)
     const notes = new Map([...kept, ...parseTimes(store.get(notesKey))])
     // those that are stored may be older: then the newer ones found no room
     for (const [name, time] of kept) notes.set(name, Math.max(time, notes.get(name)!))
@@ -46,7 +49,7 @@ export function withSoundTimes(files: EngineFiles, store: DeviceStore, game: str
       const found = await files.idbRead()
       if (!found) return null
       const entries: AccountDocument = {}
-      change(notes => {
+      change(found, notes => {
         const last = notes.get(lastLook) ?? 0
         // the clock was set back since
         const looked = last > now ? 0 : last
@@ -69,7 +72,7 @@ export function withSoundTimes(files: EngineFiles, store: DeviceStore, game: str
     async idbWrite(entries, since, hold) {
       const loaded = Object.entries(entries)
       if (loaded.length) {
-        change(notes => {
+        change(entries, notes => {
           // files keep whole milliseconds
           for (const [key, { t }] of loaded) note(notes, key, Math.trunc(t), t)
         })

@@ -368,8 +368,11 @@ describe('when something fails', () => {
 describe("an engine's files", () => {
   const key = 'idb:/userfs/save'
 
-  function openDisk() {
+  function openDisk(more = 0) {
     let held: AccountDocument = {}
+    const beside = Object.fromEntries(
+      Array.from({ length: more }, (_, i) => [key + i, { v: 'DDDD', t: 1000 }]),
+    )
     const files: EngineFiles = {
       ...noFiles,
       idbRead: async () => held,
@@ -378,19 +381,20 @@ describe("an engine's files", () => {
       },
     }
     const write = (v: string, t = Date.now()) => {
-      held = saves([key, v, t])
+      held = { ...saves([key, v, t]), ...beside }
     }
     const everywhere = async () => [held[key]?.v, (await values())[key]]
     return { files, write, everywhere }
   }
 
   test.each([
-    ['a year', 31_536_000_000, 60_000],
-    ['ten minutes, which are over when it is looked for', 600_000, 3_600_000],
-  ])('what is written after a clock was ahead by %s is newer all the same', async (_, ahead, pause) => {
+    ['a year', 31_536_000_000, 60_000, 0],
+    ['ten minutes, which are over when it is looked for', 600_000, 3_600_000, 0],
+    ['ten minutes, in a game with hundreds of files', 600_000, 60_000, 300],
+  ])('what is written after a clock was ahead by %s is newer all the same', async (_, ahead, pause, more) => {
     portal.put('mara', 'probe', saves([key, 'AAAA', Date.now() + ahead]))
     const storage = fakeStorage()
-    const { files, write, everywhere } = openDisk()
+    const { files, write, everywhere } = openDisk(more)
     for (const v of ['BBBB', 'CCCC']) {
       const { sync } = openPage(storage, { files })
       await sync.sync()
