@@ -29,6 +29,7 @@ const player = (uid: string): CloudUser => ({
   photoURL: '',
   getIdToken: async () => uid,
 })
+const withPortalToken = (name: string): CloudUser => ({ ...player(name), uid: 'own', own: true })
 
 let portal: ReturnType<typeof fakePortal>
 beforeEach(() => {
@@ -492,6 +493,23 @@ describe('loaded values', () => {
     await openPage(storage).sync.sync()
     expect(await values()).toEqual({ 'p.1': 'cloud' })
     expect(await values('probe__alt')).toEqual({ 'p.1': 'saved meanwhile' })
+  })
+
+  test.each([
+    ['whose cloud identity has come meanwhile', player('mara'), 'cloud'],
+    ['but not for somebody else', withPortalToken('jonas'), 'saved meanwhile'],
+  ])("come back for a player with the portal's sign-in, %s", async (_, identity, kept) => {
+    portal.put('mara', 'probe', saves(['p.1', 'cloud', 9_000_000]))
+    const storage = fakeStorage({ 'p.1': 'old' })
+    const { state, sync, leaving } = openPage(storage)
+    changeSignIn(state, withPortalToken('mara'))
+    leaving.afterLoading.mockReturnValue('ask')
+    await sync.sync()
+    storage.setItem('p.1', 'saved meanwhile')
+    if (identity.own) changeSignIn(state, identity)
+    else state.identity = identity
+    await showReloadNotice.mock.lastCall![0]()
+    expect(storage.getItem('p.1')).toBe(kept)
   })
 })
 

@@ -192,9 +192,9 @@ export function createSync(
       if (state.leaving) leaving.leave()
     }
     if (next !== 'ask') return
-    const uid = state.identity?.uid
+    const { signIns } = state
     // somebody else who signed in meanwhile gets the page anew, but not these saves once more
-    showReloadNotice(() => takeOver(state.identity?.uid === uid ? changes : {}))
+    showReloadNotice(() => takeOver(state.signIns === signIns ? changes : {}))
   }
 
   /** The game has gone on meanwhile and may have written its older state again. */
