@@ -2,7 +2,11 @@ import type { Page, Route } from 'playwright-core'
 import { beforeAll, expect, test } from 'vitest'
 import type {} from '../cloud/shared/cloud-script.ts'
 import { unpack } from '../cloud/velmora-cloud/document.ts'
+import type { Game } from '../pukari/src/game/game.ts'
+import { keys, newSave, serialize } from '../pukari/src/logic/save.ts'
 import { type Device, type Player, type Site, startSite } from './site.ts'
+
+declare const __pukari: Game
 
 let site: Site
 beforeAll(async () => {
@@ -56,6 +60,16 @@ async function cloudValue({ portalToken }: Player, key = 'probe.slot1', name = '
     headers: { Authorization: `Bearer ${portalToken}` },
   })
   return response.ok ? (await unpack((await response.json()).d))[key]?.v : undefined
+}
+
+async function fillOlderStore({ uid, idToken }: Player, game: string, key: string, v: string) {
+  const document = JSON.stringify({ [key]: { v, t: 5 } })
+  const database = `${site.url}/v1/projects/ludovista-local/databases/(default)/documents`
+  await fetch(`${database}/users/${uid}/saves/${game}`, {
+    method: 'PATCH',
+    headers: { Authorization: `Bearer ${idToken}` },
+    body: JSON.stringify({ fields: { d: { stringValue: document } } }),
+  })
 }
 
 async function devicesOf(name: string): Promise<[Device, Device, Player]> {
@@ -153,6 +167,34 @@ test('a newer save survives the game that it replaces', async () => {
   expect(await cloudValue(player)).toBe('neu')
 })
 
+test('taking over a newer save of one slot keeps what was just played in another', async () => {
+  const device = await site.newDevice({ blind: true })
+  await fillOlderStore(await device.signIn('Dreizehn'), 'pukari', keys.v2(2), 'von anderswo')
+  const [slot, text] = [keys.v2(1), serialize(newSave({ name: 'Mara' }))]
+  await write(await device.open('/anmelden.html'), text, slot)
+
+  let comes = () => {}
+  const playing = new Promise<void>(done => {
+    comes = done
+  })
+  // on a weak line the game is there long before its cloud saves
+  await device.context.route('**/velmora-cloud.js*', route => playing.then(() => route.fallback()))
+  const { page } = device
+  await page.goto('/pukari/', { waitUntil: 'commit' })
+  await page.click('#title .press', { timeout: 120_000 })
+  await page.getByRole('button', { name: 'Fortsetzen' }).click()
+  await page.waitForFunction(() => __pukari.state === 'world', undefined, { timeout: 120_000 })
+  await page.evaluate(() => {
+    __pukari.save.coins = 777
+  })
+  comes()
+  await page.getByRole('button', { name: 'Jetzt übernehmen' }).click()
+  await page.waitForFunction(() => '__pukari' in globalThis && __pukari.state === 'title', undefined, {
+    timeout: 120_000,
+  })
+  expect(JSON.parse((await read(page, slot))!).coins).toBe(777)
+})
+
 const hide = (page: Page) =>
   page.evaluate(() => {
     Object.defineProperty(document, 'visibilityState', { value: 'hidden' })
@@ -175,16 +217,10 @@ test.each([
 
 test('saves from the older store move to the portal', async () => {
   const device = await site.newDevice()
-  const { uid, idToken, ...player } = await device.signIn('Neun')
-  const document = JSON.stringify({ 'probe.slot1': { v: 'von früher', t: 5 } })
-  const database = `${site.url}/v1/projects/ludovista-local/databases/(default)/documents`
-  await fetch(`${database}/users/${uid}/saves/probe`, {
-    method: 'PATCH',
-    headers: { Authorization: `Bearer ${idToken}` },
-    body: JSON.stringify({ fields: { d: { stringValue: document } } }),
-  })
+  const player = await device.signIn('Neun')
+  await fillOlderStore(player, 'probe', 'probe.slot1', 'von früher')
   await gameHas(await openGame(device), 'von früher')
-  expect(await cloudValue({ uid, idToken, ...player })).toBe('von früher')
+  expect(await cloudValue(player)).toBe('von früher')
 })
 
 test('the account taken over from an embedding page wins over an earlier Google sign-in', async () => {

@@ -16,7 +16,11 @@ export function showReloadNotice(takeOver: () => void): void {
     accept,
     close,
   )
-  accept.addEventListener('click', takeOver)
+  accept.addEventListener('click', () => {
+    // the newer save may be of another slot than the one that is played
+    dispatchEvent(new Event('velmora-cloud-leave'))
+    takeOver()
+  })
   close.addEventListener('click', () => notice.remove())
   shield(notice, ...pointerEvents, ...keyEvents)
   raise(notice)

@@ -6,7 +6,7 @@ import { preloadModels } from '../engine/models.ts'
 import { sendForPerson } from '../engine/nimbrel.ts'
 import type { Game } from './base.ts'
 import { startLoop } from './loop.ts'
-import { autosave } from './saving.ts'
+import { autosave, foreign } from './saving.ts'
 import { type GameState, TRANSITIONS } from './states.ts'
 
 /** Milliseconds after which the creatures' models begin to arrive. */
@@ -93,5 +93,9 @@ export function listenToPage(game: Game): void {
   addEventListener('focusout', () => scrollTo(0, 0))
   addEventListener('pagehide', () => {
     if (game.state === 'world') autosave(game)
+  })
+  // the page reloads for a newer save, and from now on nothing is written any more
+  addEventListener('velmora-cloud-leave', () => {
+    if (game.state === 'world' && !foreign(game)) autosave(game)
   })
 }

@@ -70,7 +70,7 @@ export function autosave(game: Game): void {
 const inSlot = ({ store, slot }: Game): Save | null => deserialize(store.text(slot)).save
 
 /** Whether the slot holds a game that this one neither wrote nor loaded. */
-function foreign(game: Game): boolean {
+export function foreign(game: Game): boolean {
   return game.store.text(game.slot) !== game.ledger.stored && inSlot(game) !== null
 }
 
