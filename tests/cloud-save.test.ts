@@ -46,7 +46,11 @@ async function openGame(
   return page
 }
 
-const synced = (page: Page) => page.evaluate(() => VelmoraCloud!.sync(false, true))
+async function synced(page: Page): Promise<void> {
+  // a page that has just reloaded shows its game first
+  await page.waitForFunction(() => 'VelmoraCloud' in globalThis)
+  await page.evaluate(() => VelmoraCloud!.sync(false, true))
+}
 const write = (page: Page, value: string, key = 'probe.slot1') =>
   page.evaluate(([key, value]) => localStorage.setItem(key!, value!), [key, value])
 const read = (page: Page, key = 'probe.slot1') => page.evaluate(key => localStorage.getItem(key), key)
