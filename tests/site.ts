@@ -230,8 +230,8 @@ function signedIn({ accounts }: Services, name: string, way = 'cloud') {
     player: { uid: account.uid, idToken, refreshToken, portalToken: token },
     storage: {
       'velmora-cloud-on': '1',
-      'velmora-rating-token': token,
       'velmora-rating-user': JSON.stringify(user),
+      'velmora-rating-token': token,
       ...(way === 'cloud' && cloudStorage(session)),
     } as Record<string, string>,
   }

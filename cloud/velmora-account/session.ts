@@ -66,8 +66,9 @@ export function emit(): void {
 
 /** With `switchAccount` the saves leave a sign-in of the cloud's own and follow this account. */
 export function startSession(newToken: string, user: AccountUser, switchAccount: boolean): void {
-  write(accountKeys.portalToken, newToken)
+  // first, since other pages look who it is as soon as they hear of the token
   write(accountKeys.portalUser, JSON.stringify(user))
+  write(accountKeys.portalToken, newToken)
   write(accountKeys.wanted, '1')
   session.changes++
   session.error = ''
