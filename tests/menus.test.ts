@@ -1,11 +1,13 @@
 /** The interface's core and the pause menu, on the page that shows screens without the game behind them. */
 import type { Page } from 'playwright-core'
 import { beforeAll, expect, test } from 'vitest'
+import type { BattleScene } from '../pukari/src/game/battle-scene.ts'
 import type { StandIn } from '../pukari/src/tools/screens/stand-in.ts'
 import type { LiveScreen } from '../pukari/src/ui/live-screen.ts'
 import { hammer, middleOf, type Place } from '../pukari/tools/thumb.ts'
 import { type Device, frames, type Site, startSite } from './site.ts'
 
+declare const __battle: BattleScene
 declare const __pukari: StandIn
 
 let site: Site
@@ -419,6 +421,23 @@ test('A hand that taps with two fingers buys once, and a thumb on a button of th
   expect(await owned()).toBe(2)
 })
 
+test('A second thumb that hurries a battle on flees only when it has seen the menu', async () => {
+  const page = await openOnPhone('screen=battle&menu')
+  const rest = { x: 100, y: 300, id: 1 }
+  const flee = { ...(await middleOf(page, '.bact.run')), id: 2 }
+  const touch = await touching(page)
+  await touch('touchStart', rest)
+  // the tap before was for the log, just now
+  await page.evaluate(() => (__battle.tapped = Infinity))
+  await touch('touchStart', rest, flee)
+  await touch('touchEnd', flee)
+  expect(await page.locator('.bact.run').count()).toBe(1)
+  await page.waitForTimeout(500)
+  await touch('touchStart', rest, flee)
+  await touch('touchEnd', flee)
+  await expect.poll(() => page.locator('.bact.run').count()).toBe(0)
+})
+
 test('A finger whose screen the other one has closed presses nothing there', async () => {
   const page = await openOnPhone('screen=menu&tab=team')
   const companion = () => page.evaluate(() => __pukari.save.companion)
@@ -455,6 +474,7 @@ test('A click beside the field leaves the keyboard to the name, and Escape drops
   await page.waitForSelector('.text-field:focus')
   await page.keyboard.type('Mo')
   await page.click('.text-entry h2')
+  await page.keyboard.press('Tab')
   await page.keyboard.type('ps')
   expect(await page.inputValue('.text-field')).toBe('Mops')
   await pressKey(page, 'Escape')

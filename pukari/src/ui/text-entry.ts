@@ -47,6 +47,8 @@ export function openTextEntry(
       write(field.value)
     },
     onkeydown: event => {
+      // the next letters after a Tab would steer the game
+      if (event.key === 'Tab') event.preventDefault()
       if (event.key !== 'Enter' && event.key !== 'Escape') return
       event.preventDefault()
       close(event.key === 'Enter')

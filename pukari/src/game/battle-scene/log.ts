@@ -71,7 +71,9 @@ function hasteGuard(scene: BattleScene): (event: MouseEvent) => void {
   let since = 0
   return event => {
     const { isTrusted, timeStamp } = event
-    if (!isTrusted || timeStamp - scene.tapped > HASTE) return
+    // a second thumb's tap is passed on by the interface, as the presses of keys and controllers are
+    const finger = isTrusted || scene.ui.input.lastDevice === 'touch'
+    if (!finger || timeStamp - scene.tapped > HASTE) return
     if (scene.tapped !== dropped) since = timeStamp
     if (timeStamp - since > INSISTENCE) return
     dropped = scene.tapped = timeStamp
