@@ -57,6 +57,11 @@ test('people are challenged until they are beaten, wild creatures only by a team
   })
   game.save.trainers['champ_0'] = true
   expect(world.findNear()).toMatchObject({ prompt: 'Sprechen' })
+  mira.walkTo = { x: 9, z: 9 }
+  expect(world.findNear()).toBeNull()
+  // as the rival does
+  mira.talk = 'rival'
+  expect(world.findNear()).toMatchObject({ prompt: 'Sprechen' })
 
   const root = { visible: true, position: { x: 0, z: 0.5 } }
   const roamer = { id: 'glutzahn', c: { root } } as unknown as (typeof world.wild)[number]

@@ -33,7 +33,8 @@ export function interactables(world: World): Interactable[] {
   if (canBattle(world)) {
     for (const roamer of wild) if (roamer.c.root.visible) things.push(challenge(world, roamer))
   }
-  for (const npc of npcs) things.push(address(world, npc))
+  // whoever a story sends away can't be stopped, unless they have something of their own to say
+  for (const npc of npcs) if (!npc.walkTo || npc.talk) things.push(address(world, npc))
   return things.filter(thing => !isConsumed(world, thing))
 }
 
