@@ -5,6 +5,8 @@ import type { Interior } from '../types.ts'
 export interface GameLight {
   sky: number
   lamp: number
+  /** The way to the lamp, of length 1, where it hangs elsewhere than in a room. */
+  from?: THREE.Vector3
 }
 
 const BRIGHT: GameLight = { sky: 0.75, lamp: 1 }
@@ -30,6 +32,11 @@ export function lightInterior(interior: Interior, hasShadows: boolean): void {
 }
 
 /** The share of its colour in which a surface with the normal (nx, ny, nz) shows. */
-export function gameLightAt({ sky, lamp }: GameLight, nx: number, ny: number, nz: number): number {
-  return sky * (0.74 + 0.26 * ny) + lamp * Math.max(0, nx * LAMP.x + ny * LAMP.y + nz * LAMP.z)
+export function gameLightAt(
+  { sky, lamp, from = LAMP }: GameLight,
+  nx: number,
+  ny: number,
+  nz: number,
+): number {
+  return sky * (0.74 + 0.26 * ny) + lamp * Math.max(0, nx * from.x + ny * from.y + nz * from.z)
 }

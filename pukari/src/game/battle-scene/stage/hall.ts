@@ -12,7 +12,7 @@ import { block, newParts, type Parts, type Prop, place, toned } from '../../../w
 import { softBox } from '../../../world/interiors/soft-box.ts'
 import { star } from '../../../world/interiors/star.ts'
 import { FIELD, fieldLines, lying } from './field.ts'
-import type { StageSet } from './set.ts'
+import { type StageSet, SUN } from './set.ts'
 
 const GOLD = 0xf5cd77
 const MARBLE = 0xf3eee2
@@ -26,8 +26,9 @@ export const BELOW_LAMPS = 8.6
 /** The far end, which is seen behind the opponent. */
 const FAR = Math.atan2(0.63, -0.78)
 
-/** The lamps give the rest. */
-const LIGHT: Exposure = { base: 0.82, full: 1.04, game: { sky: 0.75, lamp: 0.75 } }
+/** What the stage's own light gives; the lamps give the rest. */
+const GIVEN = { sky: 0.75, lamp: 0.75, from: SUN.clone().normalize() }
+const LIGHT: Exposure = { base: 0.82, full: 1.04, game: GIVEN }
 
 export async function buildHall({ root, region, palette }: StageSet, pace: Pace): Promise<void> {
   const type = TYPES[REGIONS[Math.min(15, region)]!.types[0]]

@@ -31,8 +31,8 @@ const HALL = { top: 0x2a2f3a, bottom: 0x4a4f5a }
 const FOG = { near: 30, far: 120 }
 const DOME = 180
 const SHADOWS = { size: 1024, reach: 12, far: 50 }
-/** Of the sun. */
-const HEIGHT = new THREE.Vector3(-8, 16, 10)
+/** Where the sun stands, or a hall's lamp. */
+export const SUN = new THREE.Vector3(-8, 16, 10)
 
 export function setOf(scene: BattleScene, wanted: number, indoor: boolean): StageSet {
   const { sky, quality } = scene.game
@@ -86,7 +86,7 @@ function light(root: THREE.Group, grass: number, night: number, shadows: boolean
   const day = 1 - 0.6 * night
   const sky = new THREE.HemisphereLight(0xf2f8ff, times(grass, 0.6), 0.55 * day + 0.2)
   const sun = new THREE.DirectionalLight(night > 0.6 ? 0xa8b8ff : 0xfff2d8, 0.6 * day + 0.15)
-  sun.position.copy(HEIGHT)
+  sun.position.copy(SUN)
   if (shadows) {
     sun.castShadow = true
     sun.shadow.mapSize.set(SHADOWS.size, SHADOWS.size)
