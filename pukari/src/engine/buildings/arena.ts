@@ -38,7 +38,7 @@ export function arena(pal: Palette, typeColor: number, emblem = '✦'): THREE.Gr
   gableRoof(b, 6.7, 9.6, { span: 3.6, length: 14.4, height: 1.8, ...portico })
   pediment(b, 0, 6.7, 11.5, MARBLE, { span: 7.6, length: 3.4, height: 2.9, ...portico })
   for (let i = 0; i < 6; i++) column(b, MARBLE, -6.4 + 2.56 * i, 10.8, 0.35, 0.42, 0.6, 6.1)
-  porch(b, 'arena', 0xd8d0c0)
+  porch(b, 'arena', 0xb8b1a3)
 
   for (const side of [-1, 1]) {
     b.box(1.6, 4.2, 0.08, typeColor, side * 8.6, 4.45, 8.06)

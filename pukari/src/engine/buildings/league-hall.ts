@@ -39,7 +39,7 @@ export function leagueHall(): THREE.Group {
   }
   b.sphere(0.9, 0xffd27a, 0, 16.2, -1.5, 1, 1, 1, 12)
 
-  porch(b, 'league', 0xe7e2f0)
+  porch(b, 'league', 0xb8b3c2)
   b.add(arch(5, 5.9, 0.2), GOLD, matrix(0, 0.6, 9.02))
   b.add(arch(4, 5.2, 0.2), NIGHT, matrix(0, 0.6, 9.1))
   for (let i = 0; i < 16; i++) {
