@@ -2,6 +2,7 @@ import { readFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import type { Page } from 'playwright-core'
 import { beforeAll, expect, test } from 'vitest'
+import { HASTE } from '../cloud/shared/haste.ts'
 import { berlinDay } from '../cloud/velmora-board/format.ts'
 import '../cloud/velmora-chat.ts'
 import type {} from '../cloud/velmora-engage.ts'
@@ -238,6 +239,8 @@ test('an impatient thumb leaves a question unanswered, and goes back one page at
     const { top, height } = button.getBoundingClientRect()
     scrollBy(0, top + height / 2 - y)
   }, answer.y)
+  // a page that has just come takes no taps yet, and a fast machine gets here within that time
+  await page.waitForTimeout(HASTE)
   await hammer(page, answer)
   await page.getByRole('button', { name: 'Abbrechen' }).click()
   expect(await remove.isVisible()).toBe(true)
@@ -348,8 +351,10 @@ test("the day's list has each player once, and nobody for a day that is yet to c
   const days = () => page.locator('#days').innerText()
   await enter()
   await expect.poll(days).toBe('1')
-  // as on a device that has not heard of it
+  // as on a device that has not heard of it; done elsewhere, since this page may still be noting it
+  await device.open('/anmelden.html')
   await page.evaluate(() => localStorage.removeItem('velmora-ach'))
+  await device.open('/heute.html')
   await enter()
   await page.getByText('Du stehst heute schon mit einem besseren oder gleichen Wert in der Liste.').waitFor()
   expect(await days()).toBe('1')
