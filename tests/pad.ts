@@ -40,9 +40,11 @@ const frames = (page: Page, count = 3) =>
 
 /**
  * Lets go in the frame in which everybody has seen the press, since a button that is held for long repeats: on a busy
- * machine the next frame may come half a second later.
+ * machine the next frame may come half a second later. A window that has just taken the controller ignores what is down
+ * in its first frame, so that one passes before.
  */
 async function pressOnce(button: number): Promise<void> {
+  await new Promise(requestAnimationFrame)
   for (const frames of [1, 3]) {
     const pad = (globalThis as unknown as Plugged).fakePads[0]
     const pressed = frames === 1
@@ -53,6 +55,7 @@ async function pressOnce(button: number): Promise<void> {
 
 /** The same for axes: as they are for that frame, and as they rest. */
 async function flickOnce(steps: { axes: number[]; frames: number }[]): Promise<void> {
+  await new Promise(requestAnimationFrame)
   for (const { axes, frames } of steps) {
     const pad = (globalThis as unknown as Plugged).fakePads[0]
     if (pad) Object.assign(pad, { axes })
