@@ -128,3 +128,11 @@ test('the book lists a grown form where its base form lives', () => {
   expect(homes).toContainEqual({ region: 6, habitat: 'grass' })
   expect(habitatsOf('tiefenlied')).toEqual([])
 })
+
+test('the book sends nobody to a cave or a shore that a region lacks', () => {
+  const regions = (id: SpeciesId, where: Habitat) =>
+    habitatsOf(id).flatMap(({ region, habitat }) => (habitat === where ? [region] : []))
+  expect(regions('felsling', 'cave')).toEqual([4, 6, 12, 13])
+  const inland = REGIONS.map(({ id }) => id).filter(id => !regions('troepfli', 'water').includes(id))
+  expect(inland).toEqual([5, 6])
+})

@@ -149,19 +149,27 @@ export function judgeBite(pressAt: number, biteAt: number, window = BITE_WINDOW)
   return pressAt - biteAt <= window ? 'hit' : 'late'
 }
 
+/** Each region has a pool for every habitat, but few have a cave, and two no water that anybody gets to. */
+function exists(habitat: Habitat, { cave, biome }: Region): boolean {
+  if (habitat === 'cave') return cave !== undefined
+  return habitat !== 'water' || (biome !== 'cliffs' && biome !== 'volcanic')
+}
+
+const HOMES = REGIONS.flatMap(region =>
+  HABITATS.filter(habitat => exists(habitat, region)).map(habitat => ({ region: region.id, habitat })),
+)
+
 /** Where the species can be met, itself or as the base form that it grows from. */
 export function habitatsOf(id: SpeciesId): { region: number; habitat: Habitat }[] {
   const base = evolutionChain(id)[0]
-  return REGIONS.flatMap(({ id: region }) =>
-    HABITATS.filter(habitat =>
-      regionPool(region, habitat).some(([wild]) => wild === id || wild === base),
-    ).map(habitat => ({ region, habitat })),
+  return HOMES.filter(({ region, habitat }) =>
+    regionPool(region, habitat).some(([wild]) => wild === id || wild === base),
   )
 }
 
 /** All that live wild, and what they can grow into. */
 export function obtainableSpecies(): Set<SpeciesId> {
-  const wild = REGIONS.flatMap(({ id }) => HABITATS.flatMap(habitat => regionPool(id, habitat)))
+  const wild = HOMES.flatMap(({ region, habitat }) => regionPool(region, habitat))
   return new Set(
     wild.flatMap(([id]) => {
       const line = evolutionChain(id)
