@@ -55,9 +55,10 @@ export async function towerFlow(game: Game): Promise<void> {
     endRun(save)
   }
   game.saveNow(true)
-  const end = lost ? 'Die Serie ist vorbei.' : 'Gute Pause!'
   const best = ensureTower(save).best
-  await say(`${end} Du hast ${earned} TP verdient. Dein Rekord: ${counted(best, 'Sieg', 'Siege')} in Folge.`)
+  await say(
+    `Die Serie ist vorbei. Du hast ${earned} TP verdient. Dein Rekord: ${counted(best, 'Sieg', 'Siege')} in Folge.`,
+  )
 }
 
 const nextOpponent = ({ save }: Game): TowerOpponent => opponent(ensureTower(save).run!)
@@ -66,7 +67,7 @@ async function wantsNext(game: Game): Promise<boolean> {
   const { streak } = ensureTower(game.save).run!
   const round = `Etage ${floorOf(streak)}, Kampf ${(streak % FLOOR_SIZE) + 1} von ${FLOOR_SIZE}`
   const text = `${round}${nextOpponent(game).boss ? ' – der Etagenboss!' : '.'} Dein Team ist geheilt. Serie: ${streak}.`
-  const choices = ['Weiterkämpfen', 'Pause machen']
+  const choices = ['Weiterkämpfen', 'Serie beenden']
   return (await game.ui.ask([{ who: VERA, text }], choices, { cancelIndex: 1 })) === 0
 }
 
