@@ -123,7 +123,8 @@ test('whoever began in silence is spoken to after a later tap', () => {
 test('no star and no arrow is read aloud', () => {
   const { speaker, spoken } = fakeDevice([anna])
   speaker.speak('Ein Riese! ★★☆ (Lv 5 → 7)')
-  expect(spoken.map(({ text }) => text)).toEqual(['Ein Riese! (Lv 5 bis 7)'])
+  speaker.speak('→ Muschel-Arena')
+  expect(spoken.map(({ text }) => text)).toEqual(['Ein Riese! (Lv 5 bis 7)', 'Muschel-Arena'])
 })
 
 /** Reveals a text as the dialogue box does; true when every character was taken care of. */

@@ -17,8 +17,8 @@ interface VoicePlayer {
   gender?: string
 }
 
-/** Quotation marks, stars and pictures, which some voices read out by name. */
-const unspoken = /[„“”"»«★☆✦◉\p{Extended_Pictographic}\p{Emoji_Modifier}]|\u{200d}|\u{fe0f}/gu
+/** Quotation marks, arrows, stars and pictures, which some voices read out by name. */
+const unspoken = /[„“”"»«←↑→↓★☆✦◉\p{Extended_Pictographic}\p{Emoji_Modifier}]|\u{200d}|\u{fe0f}/gu
 const longestLine = 600
 /** Milliseconds between two characters of a babbled sample. */
 const samplePace = 28
@@ -82,7 +82,7 @@ export class Voice {
   /** Speaks one line, if lines are spoken in words. */
   speak(text: string, who?: string, mood?: string): void {
     if (!this.speaking) return
-    const line = text.replace(unspoken, '').replaceAll('→', 'bis').replace(/\s+/g, ' ').trim()
+    const line = text.replaceAll(' → ', ' bis ').replace(unspoken, '').replace(/\s+/g, ' ').trim()
     if (!line) return
     this.stop()
     try {
