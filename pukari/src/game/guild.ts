@@ -123,15 +123,18 @@ export function guildTaunt(member: string, site: number): string {
 
 async function dropKey(game: Game): Promise<void> {
   const { save, ui } = game
-  const isNew = count(save.bag, 'gildenschluessel') === 0
-  if (isNew) {
-    add(save.bag, 'gildenschluessel')
-    game.saveNow(true)
+  if (count(save.bag, 'gildenschluessel') > 0) {
+    await ui.say([
+      'Der Gildenhelfer ist in die Forschungsstation geflohen. Sein Schlüssel öffnet dir die Tür.',
+    ])
+    return
   }
+  add(save.bag, 'gildenschluessel')
+  game.saveNow(true)
   const guard = game.world.npcs.find(({ id }) => id === GUARD)
   if (guard) void flee(game, guard)
   await ui.say(['Der Gildenhelfer lässt einen Schlüssel fallen und flieht in die Forschungsstation!'])
-  if (isNew) ui.toast('Erhalten: Gildenschlüssel', '🗝')
+  ui.toast('Erhalten: Gildenschlüssel', '🗝')
 }
 
 async function flee(game: Game, guard: Npc): Promise<void> {
