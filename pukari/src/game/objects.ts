@@ -110,9 +110,9 @@ export async function interact(game: Game, thing: Interactable): Promise<void> {
   }
 }
 
-function landmarkOf({ world }: Game, region: number): string {
+function landmarkOf({ world, save }: Game, region: number): string {
   const { current } = world
-  return current?.type === 'region' ? landmarkText(region, current.layout.landmark.kind) : ''
+  return current?.type === 'region' ? landmarkText(save, region, current.layout.landmark.kind) : ''
 }
 
 async function enterDoor(game: Game, target: Usable<'door'>['target']): Promise<void> {

@@ -236,7 +236,11 @@ const LANDMARKS: Readonly<Record<LandmarkKind, string>> = {
   skybridge: 'Schwebende Inseln, verbunden durch Brücken aus Wolken.',
 }
 
-export function landmarkText(region: number, kind: string): string {
-  if (region === SUMMIT) return 'Die Maschine brummt. Violette Kabel führen zu sechzehn Kristallen.'
+export function landmarkText({ flags }: Save, region: number, kind: string): string {
+  if (region === SUMMIT) {
+    return flags['summitDone']
+      ? 'Die Maschine steht still. Die sechzehn Lichter leuchten jetzt als Stern über der Halle.'
+      : 'Die Maschine brummt. Violette Kabel führen zu sechzehn Kristallen.'
+  }
   return Object.hasOwn(LANDMARKS, kind) ? LANDMARKS[kind as LandmarkKind] : ''
 }
