@@ -33,7 +33,7 @@ export async function leagueTalk(game: Game, npc: Npc, trainer: Trainer): Promis
   if (save.league > trial) {
     const text =
       last && postgame(save)
-        ? 'Sternenmeister! Komm jederzeit zurück, wenn du eine neue Herausforderung suchst.'
+        ? 'Sternenmeister! Zieh ruhig weiter. Von hier oben sehe ich dein Licht, wo du auch bist.'
         : 'Du hast diese Prüfung bereits bestanden.'
     return speak(game, [{ who, mood: 'happy', text }], npc)
   }
