@@ -72,7 +72,7 @@ export async function fenroClone(game: Game, npc: Npc): Promise<void> {
     ])
   } else if (outcome === 'win') {
     await ui.say([
-      'Fenro springt zurück und verschwindet hinter der Kuppel. Bestimmt steht er bald wieder da, als wäre nichts gewesen.',
+      'Fenro springt zurück, klopft sich den Staub vom Schal und steht wieder da, als wäre nichts gewesen.',
     ])
   }
 }
