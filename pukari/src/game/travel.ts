@@ -107,7 +107,7 @@ export function afterRegionLoaded(game: Game): void {
   const { region } = current
   const today = outbreak(save)
   if (today?.region === region) {
-    const text = `Massenausbruch! Heute ist hier besonders oft zu sehen: ${today.name}!`
+    const text = `Massenausbruch! Im hohen Gras raschelt heute besonders oft ein ${today.name}!`
     setTimeout(() => ui.toast(text, '📣'), OUTBREAK_WAIT)
   }
   hud.banner(placeName(region), region === SUMMIT ? 'Halle der Sternenliga' : REGIONS[region]!.town)
