@@ -80,6 +80,9 @@ export function campAction(
   const name = calledName(m)
   if (!action) return refuse('Unbekannt.')
   if (isFainted(m)) return refuse(`${name} ist zu erschöpft zum Spielen.`)
+  if (action.item && m.friendship >= MAX_FRIENDSHIP) {
+    return refuse(`${name} braucht keinen Keks mehr. Bessere Freunde als euch gibt es nicht!`)
+  }
   const left = campLeft(save, m, today)
   if (left === 0) return refuse(`${name} ist für heute rundum glücklich. Morgen wieder!`)
   if (action.item && count(save.bag, action.item) === 0) {

@@ -71,6 +71,8 @@ test('friendship grows by forty points a day', () => {
   expect(act('feed', 'tomorrow').text).toBe('Du hast keine Pukari-Kekse. Es gibt sie im Laden.')
   m.friendship = 253
   expect([act('play', 'tomorrow'), campLeft(save, m, 'tomorrow')]).toMatchObject([{ gain: 2 }, 35])
+  save.bag = { pukarikeks: 1 }
+  expect([act('feed', 'tomorrow').ok, save.bag.pukarikeks]).toEqual([false, 1])
   expect(act('toString').text).toBe('Unbekannt.')
   m.hp = 0
   expect(act('pet', 'tomorrow').text).toBe('Zuckli ist zu erschöpft zum Spielen.')

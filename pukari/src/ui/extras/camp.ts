@@ -44,7 +44,7 @@ export async function openCamp(game: Game): Promise<void> {
 
   function draw(): HTMLElement {
     const { friendship = NEW_FRIENDSHIP } = chosen
-    const left = campLeft(save, chosen)
+    const left = Math.min(campLeft(save, chosen), MAX_FRIENDSHIP - friendship)
     return panel(
       game,
       '⛺ Pukari-Camp',
