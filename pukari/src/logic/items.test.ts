@@ -118,6 +118,8 @@ test('an item that worked is used up, except a disk', () => {
   const grown = useFromBag(bag, 'levelbonbon', young)
   expect(grown).toMatchObject({ ok: true, events: [{ type: 'levelup', level: 16 }] })
   expect(useFromBag(bag, 'levelbonbon', young).text).toBe('Nicht mehr vorrätig.')
+  const atNight = useFromBag({ levelbonbon: 1 }, 'levelbonbon', creature('form_9_1', 40), { night: true })
+  expect(atNight).toMatchObject({ events: [{ type: 'levelup' }, { type: 'evolve', to: 'form_9_2' }] })
   expect(useFromBag(bag, 'disk_hieb', young)).toMatchObject({ ok: true, teach: 'hieb' })
   expect(useFromBag(bag, 'trank', young).ok).toBe(false)
   const crystal = useFromBag(bag, 'kristallsplitter', creature('form_6_1', 5))

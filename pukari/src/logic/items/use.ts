@@ -131,13 +131,13 @@ function clearStatus(m: Monster): void {
 }
 
 /** Outside battles. What worked is used up, except a disk. */
-export function useFromBag(bag: Bag, id: string, m: Monster): Used {
+export function useFromBag(bag: Bag, id: string, m: Monster, { night = false } = {}): Used {
   if (count(bag, id) === 0) return refuse('Nicht mehr vorrätig.')
   if (!usableOutside(id)) return refuse('Kann hier nicht eingesetzt werden.')
   const effect = applyItem(id, m)
   if (!effect.ok || effect.teach) return effect
   remove(bag, id)
-  if (effect.growth) return { ...effect, events: levelUp(m) }
+  if (effect.growth) return { ...effect, events: levelUp(m, { night }) }
   if (!effect.evolveTo) return effect
   const from = m.id
   const { offers } = evolve(m, effect.evolveTo)

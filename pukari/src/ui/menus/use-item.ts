@@ -43,7 +43,7 @@ export function useItemFlow(game: Game, id: ItemId, redraw: () => void, give = f
   }
 
   async function use(m: Monster): Promise<void> {
-    const result = useFromBag(save.bag, id, m)
+    const result = useFromBag(save.bag, id, m, { night: game.isNight() })
     ui.audio.sfx(result.ok ? 'heal' : 'error')
     screen.close()
     redraw()
