@@ -143,7 +143,12 @@ describe('the objectives lead to the end', () => {
     for (const id of found) save.dex[id] = 2
     expect(mainObjective(save).text).toBe('Postgame: Finde den letzten uralten Wächter.')
     save.dex[last!] = 2
-    expect(mainObjective(save).text).toContain(`das Pukaribuch (4/${SPECIES_IDS.length})`)
+    const pages = `Postgame: Vervollständige das Pukaribuch (4/${SPECIES_IDS.length})`
+    expect(mainObjective(save).text).toBe(`${pages} und fordere Champions zur Revanche.`)
+    for (const { id } of REGIONS) save.trainers[`rematch_${id}`] = true
+    expect(mainObjective(save).text).toBe(`${pages}.`)
+    for (const id of SPECIES_IDS) save.dex[id] = 2
+    expect(mainObjective(save).text).toContain('Alles geschafft!')
   })
 
   test.each([

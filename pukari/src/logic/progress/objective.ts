@@ -1,4 +1,5 @@
 /** Where the story goes on. */
+import { capital } from '../../core/german.ts'
 import { AMBUSHES } from '../../data/adventure.ts'
 import { REGIONS, type Region } from '../../data/regions.ts'
 import { ANCIENT_IDS, SPECIES_IDS } from '../../data/species.ts'
@@ -99,8 +100,15 @@ function starMaster(save: Save): Objective {
     const text = `Postgame: Finde ${guardians} uralten Wächter.`
     return { text, region: null, target: 'legend' }
   }
-  const caught = `${caughtCount(save)}/${SPECIES_IDS.length}`
-  const text = `Postgame: Vervollständige das Pukaribuch (${caught}) und fordere Champions zur Revanche.`
+  const caught = caughtCount(save)
+  const open = [
+    caught < SPECIES_IDS.length && `vervollständige das Pukaribuch (${caught}/${SPECIES_IDS.length})`,
+    REGIONS.some(({ id }) => !save.trainers[`rematch_${id}`]) && 'fordere Champions zur Revanche',
+  ].filter(Boolean)
+  const text =
+    open.length > 0
+      ? `Postgame: ${capital(open.join(' und '))}.`
+      : 'Alles geschafft! Im Kampfturm und in den Sternennestern warten neue Gegner.'
   return { text, region: null, target: null }
 }
 
