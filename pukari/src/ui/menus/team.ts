@@ -1,5 +1,6 @@
 /** The menu's page with the player's creatures. */
 import { counted } from '../../core/german.ts'
+import { STATIONS } from '../../core/radio.ts'
 import { eggHint } from '../../logic/daycare.ts'
 import type { Egg } from '../../logic/save.ts'
 import type { Game } from '../game.ts'
@@ -47,7 +48,9 @@ export const teamTab: TabView = (game, redraw) => {
       coopWay(game, redraw),
       way(
         [button('📻 Abenteurer-Radio', listen, { dataset: { key: 'radio' } })],
-        station ? ` Läuft: ${station.title} (${station.name})` : ' 13 echte Sender live statt Spielmusik.',
+        station
+          ? ` Läuft: ${station.title} (${station.name})`
+          : ` ${counted(STATIONS.length, 'echter Sender', 'echte Sender')} live statt Spielmusik.`,
       ),
       way(
         [button('📷 Fotomodus', () => game.openPhoto()), button('🕊 Fliegen', () => game.flyMenu())],
