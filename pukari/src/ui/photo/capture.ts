@@ -1,5 +1,6 @@
 /** Takes what the world's camera sees now. */
 import type { Game } from '../game.ts'
+import { tint } from './filters.ts'
 
 interface CaptureOptions {
   filter?: string
@@ -22,10 +23,11 @@ export function capture(
   photo.width = Math.min(width, canvas.width)
   photo.height = Math.round((photo.width * canvas.height) / canvas.width)
   const pen = photo.getContext('2d')!
-  // some browsers draw without filters
-  if (filter !== 'none' && 'filter' in pen) pen.filter = filter
+  const canFilter = 'filter' in pen
+  if (canFilter) pen.filter = filter
   pen.drawImage(canvas, 0, 0, photo.width, photo.height)
-  if ('filter' in pen) pen.filter = 'none'
+  if (canFilter) pen.filter = 'none'
+  else tint(pen, filter)
   if (frame) label(pen, photo)
   return photo.toDataURL('image/jpeg', QUALITY)
 }
