@@ -3,7 +3,7 @@ import { ITEMS } from '../data/items.ts'
 import { SPECIES } from '../data/species.ts'
 import { lookForRole } from '../engine/characters.ts'
 import { count, remove } from '../logic/items.ts'
-import { healMonster, makeMonster, TEAM_SIZE } from '../logic/monster.ts'
+import { healMonster, MAX_LEVEL, makeMonster, TEAM_SIZE } from '../logic/monster.ts'
 import { grantReward } from '../logic/progress.ts'
 import {
   type DailyRaid,
@@ -15,6 +15,7 @@ import {
   raidOf,
   raidReward,
 } from '../logic/raid.ts'
+import type { Save } from '../logic/save.ts'
 import type { Game } from './base.ts'
 import type { RaidOptions } from './battle-options.ts'
 import type { BattleResult } from './battle-scene.ts'
@@ -23,6 +24,8 @@ import { cutscene } from './cutscene.ts'
 
 const LAST_REGION = 15
 const MOST_STARS = 5
+/** Levels above the team's best at which a giant beats most teams. */
+const FAR_ABOVE = 6
 const CAPSULES = ['sternball', 'superball', 'pukariball'] as const
 
 export async function raidAt(game: Game): Promise<void> {
@@ -48,10 +51,11 @@ export async function raidAt(game: Game): Promise<void> {
 
 async function askForHelp(
   game: Game,
-  { id, shiny, stars }: DailyRaid,
+  raid: DailyRaid,
   friend: string | undefined,
 ): Promise<'friend' | 'ranger' | null> {
-  const { ui, world } = game
+  const { ui, world, save } = game
+  const { id, shiny, stars } = raid
   const nest = world.current?.type === 'region' ? world.current.layout.nest : undefined
   const player = world.player?.root.position
   const end =
@@ -72,7 +76,7 @@ async function askForHelp(
     const answer = await ui.ask(
       [
         `Im Sternennest glüht ein riesiges ${SPECIES[id].name}${shiny ? ' ✨' : ''}! ${rank}`,
-        'Es hat ein Vielfaches an KP und greift zweimal pro Runde an. Zu zweit habt ihr eine Chance!',
+        `Es hat ein Vielfaches an KP und greift zweimal pro Runde an. ${outlook(save, raid)}`,
       ],
       choices.map(({ text }) => text),
       { cancelIndex: choices.length - 1 },
@@ -81,6 +85,13 @@ async function askForHelp(
   } finally {
     end()
   }
+}
+
+function outlook({ team }: Save, { lv }: DailyRaid): string {
+  const ahead = Math.min(MAX_LEVEL, lv) - Math.max(...team.map(m => m.lv))
+  return ahead < FAR_ABOVE
+    ? 'Zu zweit habt ihr eine Chance!'
+    : 'Noch ist es viel stärker als dein Team. Versuch es ruhig: Verlieren kostet hier nichts!'
 }
 
 export async function raidBattle(
