@@ -4,7 +4,7 @@ import { makeMonster } from '../logic/monster.ts'
 import type { Save } from '../logic/save.ts'
 import { newScene } from './battle-scene/fixtures.ts'
 import type { BattleRequest } from './battle-scene/request.ts'
-import { battle } from './encounters.ts'
+import { battle, randomEncounter } from './encounters.ts'
 import type { Game } from './game.ts'
 
 const rng = createRng('encounters')
@@ -74,4 +74,15 @@ test('experience is stored with the victory; a defeat only at the healing centre
   await battle(loser.game, against('felsling', 60))
   expect(loser.game.whiteout).toHaveBeenCalledTimes(1)
   expect(loser.stored()).toBeUndefined()
+})
+
+test('a shiny creature comes alone, since nobody catches one of two', async () => {
+  const { game, save } = newGame()
+  save.team.push(makeMonster('samenling', 60, rng))
+  const request = vi.fn()
+  // whatever is a matter of luck happens
+  Object.assign(game, { battle: request, rng: { ...rng, next: () => 0 } })
+  await randomEncounter(game)
+  const foeTeam = [expect.objectContaining({ shiny: true })]
+  expect(request).toHaveBeenCalledWith(expect.objectContaining({ foeTeam, format: 'single', canCatch: true }))
 })

@@ -34,11 +34,16 @@ export async function randomEncounter(game: Game, habitat: Habitat = 'grass'): P
   const foes = [rollFoe(game, region, habitat)]
   audio.sfx('encounter')
   const fit = save.team.filter(({ hp }) => hp > 0).length
-  const double = habitat === 'grass' && fit > 1 && rng.next() < DOUBLE_CHANCE
-  if (double) foes.push(rollEncounter(region, rng, { habitat }))
+  if (habitat === 'grass' && fit > 1 && rng.next() < DOUBLE_CHANCE) {
+    foes.push(rollEncounter(region, rng, { habitat }))
+  }
+  // of two nobody can be caught, so a shiny one comes alone
+  const shiny = isOn(save, 'shiny') ? foes[0] : foes.find(foe => foe.shiny)
+  const foeTeam = shiny ? [shiny] : foes
+  const double = foeTeam.length > 1
   await game.battle({
     kind: 'wild',
-    foeTeam: foes,
+    foeTeam,
     format: double ? 'double' : 'single',
     canCatch: !double,
     ai: 0,
