@@ -4,6 +4,7 @@ import type { Move } from '../../data/moves.ts'
 import { SPECIES } from '../../data/species.ts'
 import { effectiveness, TYPES } from '../../data/types.ts'
 import {
+  activeList,
   activeMon,
   type MoveOption,
   type PlayerOptions,
@@ -112,16 +113,15 @@ export function offerRetreat(scene: BattleScene, waiting: string): Promise<boole
 
 function movePage(turn: Turn): void {
   const { scene, menu, slot, options } = turn
-  const [target = 0] = targetsFor(scene.b, PLAYER)
   if (options.struggle) {
+    const [target = 0] = targetsFor(scene.b, PLAYER)
     menu.answer({ slot, type: 'move', move: STRUGGLE, target, star: false })
     return
   }
-  const foe = activeMon(scene.b, FOE, target)
   const toMain = () => mainPage(turn)
   menu.show(
     [
-      ...options.moves.map(option => moveButton(turn, option, foe)),
+      ...options.moves.map(option => moveButton(turn, option)),
       ...(options.canStar ? [starButton(turn)] : []),
       back(toMain),
     ],
@@ -129,8 +129,9 @@ function movePage(turn: Turn): void {
   )
 }
 
-function moveButton(turn: Turn, { move, pp, max, disabled }: MoveOption, foe: Monster | null): HTMLElement {
-  const factor = foe ? effectiveness(move.type, SPECIES[foe.id]) : 1
+function moveButton(turn: Turn, { move, pp, max, disabled }: MoveOption): HTMLElement {
+  // whom it hits is chosen later: until then it promises what it can do at best
+  const factor = Math.max(...activeList(turn.scene.b, FOE).map(foe => factorOn(foe.m, move)))
   const { icon, color } = TYPES[move.type]
   const kind = ['move', disabled && 'disabled', move.power > 0 && factor > 1 && 'eff'].filter(Boolean)
   const onclick = () => {
@@ -146,6 +147,8 @@ function moveButton(turn: Turn, { move, pp, max, disabled }: MoveOption, foe: Mo
     color,
   )
 }
+
+const factorOn = (foe: Monster, { type }: Move): number => effectiveness(type, SPECIES[foe.id])
 
 function effectWord({ power }: Move, factor: number): string {
   if (!power) return 'Status'
@@ -171,19 +174,20 @@ function starButton(turn: Turn): HTMLElement {
 }
 
 /** Asks for the target where there is more than one. */
-function aim(turn: Turn, { id: move, power, target: whom }: Move): void {
+function aim(turn: Turn, move: Move): void {
   const { scene, menu, slot, star } = turn
-  const targets = targetsFor(scene.b, PLAYER)
-  const choose = (target: number) => menu.answer({ slot, type: 'move', move, target, star })
+  const foes = activeList(scene.b, FOE)
+  const choose = (target: number) => menu.answer({ slot, type: 'move', move: move.id, target, star })
   // an attack may help its user, too
-  if ((whom === 'self' && !power) || targets.length < 2) {
-    choose(targets[0] ?? 0)
+  if ((move.target === 'self' && !move.power) || foes.length < 2) {
+    choose(foes[0]?.slot ?? 0)
     return
   }
   const toMoves = () => movePage(turn)
-  const buttons = targets.map(target => {
-    const foe = activeMon(scene.b, FOE, target)!
-    return cmd('fight', '🎯', `Ziel: ${SPECIES[foe.id].name}`, target === 0 ? 'links' : 'rechts', {
+  const buttons = foes.map(({ slot: target, m }) => {
+    const place = target === 0 ? 'links' : 'rechts'
+    const effect = move.power > 0 ? ` · ${effectWord(move, factorOn(m, move))}` : ''
+    return cmd('fight', '🎯', `Ziel: ${SPECIES[m.id].name}`, place + effect, {
       onclick: () => choose(target),
     })
   })
