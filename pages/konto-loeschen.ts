@@ -98,13 +98,14 @@ function startPage(): void {
       return
     }
     cloud.signOut().catch(() => {})
-    if (alsoHere) clearDevice()
-    tellOthers()
     part('form').hidden = true
     part('out').hidden = false
     part('after').textContent = alsoHere
       ? 'Die Spielstände auf diesem Gerät wurden ebenfalls gelöscht. Auf anderen Geräten kannst du sie in den Einstellungen löschen.'
       : 'Spielstände auf diesem Gerät bleiben bestehen.'
+    if (alsoHere) await clearDevice()
+    // whoever hears of it may close the page
+    tellOthers()
   }
 
   word.addEventListener('input', () => {
@@ -149,11 +150,14 @@ function stepsOf(deleted: Awaited<ReturnType<typeof deleteAccount>>, cleaned: nu
 
 const step = ([done, text]: Step): HTMLElement => element('li', {}, `${done ? '✓' : '–'} ${text}`)
 
-function clearDevice(): void {
+async function clearDevice(): Promise<void> {
   try {
     localStorage.clear()
+    // game engines keep their saves as files, in databases that are named like folders
+    const databases = await indexedDB.databases()
+    for (const { name } of databases) if (name?.startsWith('/')) indexedDB.deleteDatabase(name)
   } catch {
-    // then there is nothing to clear
+    // a locked device holds nothing, and an old browser doesn't name its databases
   }
 }
 
