@@ -48,7 +48,7 @@ export function titleScreen(game: Game, actions: TitleActions): Screen {
     sparks(16, 5),
     logo('xl'),
     prompt,
-    h('main', null, [h('nav.items', null, items(summary, slot, actions, toggleCloud)), side]),
+    h('main', null, [h('nav.items.scroll', null, items(summary, slot, actions, toggleCloud)), side]),
     h('footer', null, [
       h('span.pad', null, input.pad ? '🎮 Controller verbunden' : ''),
       hints,
