@@ -64,9 +64,12 @@ export function check(value: unknown, max?: number): CheckResult {
   return { ok: true, reason: '', text }
 }
 
-/** Digits stand for letters only beside letters: "12.10." is a day, not "i2.io". No letter looks like a 2. */
+/**
+ * Digits stand for letters only beside letters: "12.10." is a day, not "i2.io". No letter looks like a 2. The digit in
+ * "Im 2. Shop" stays alone, and is too short for an address.
+ */
 const leadsAway = (text: string): boolean =>
-  URL_RE.test(text) || URL_RE.test(plain(text.replace(/\b\d+\b/g, '22')))
+  URL_RE.test(text) || URL_RE.test(plain(text.replace(/\b(?!\d\.\s)\d+\b/g, '22')))
 
 function tellsContact(text: string): boolean {
   const bare = undressed(text)
