@@ -42,6 +42,14 @@ test('the floating button leaves the corners to the controls of the game', async
   expect(await floating(page).boundingBox()).toMatchObject(corners[0][1])
 })
 
+test('the floating button outlives a game that writes its whole body anew', async () => {
+  const device = await site.newDevice()
+  const page = await openGame(device, '')
+  await page.evaluate("document.body.innerHTML += '<button>Weiter</button>'")
+  await floating(page).click()
+  await page.getByRole('region', { name: 'Spielstand sichern' }).waitFor()
+})
+
 test('a game keeps its own save button and gets one for the cloud beside it', async () => {
   const device = await site.newDevice()
   const page = await openGame(
@@ -95,7 +103,7 @@ test('the panel stands where the page wants it and follows the sign-in', async (
   const page = await openGame(device, 'data-mount="#hier" data-hint="Sichere dein Abenteuer."', markup)
   const panel = page.locator('#hier')
   await panel.getByText('Sichere dein Abenteuer.').waitFor()
-  expect(await page.locator('body > button').count()).toBe(0)
+  expect(await page.locator('html > button').count()).toBe(0)
 
   const [chooser] = await Promise.all([
     device.context.waitForEvent('page'),

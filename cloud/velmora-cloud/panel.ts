@@ -93,7 +93,8 @@ export function createPanel(state: CloudState, actions: CloudActions): Panel {
       closePanel()
       if (openedFrom instanceof HTMLElement) openedFrom.focus()
     })
-    document.body.append(panel, button)
+    // beside the body, which some games write anew for each screen
+    document.documentElement.append(panel, button)
     guardHaste(GAME)
     keepInFreeCorner(button, panel)
   }
