@@ -146,7 +146,8 @@ async function withStoringFrames(use: (device: Pick<Device, 'context'>) => Promi
 
 test('a framed page takes over the account around it and hands back its own', () =>
   withStoringFrames(async device => {
-    await serve(device.context, '/probe.html', cloud)
+    // games name their things as they like
+    await serve(device.context, '/probe.html', `<script>var parent = 'Oma'</script>${cloud}`)
     const { outer, inner } = await frame(device, site.url, `${elsewhere}/probe.html`)
     await expect.poll(() => heard(outer)).toContainEqual({ type: 'velmora-account-hello' })
 

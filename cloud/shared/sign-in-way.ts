@@ -5,10 +5,13 @@ import { inApp } from './app-mode.ts'
 export const hostIsUnder = (hosts: readonly string[]): boolean =>
   hosts.some(host => location.hostname === host || location.hostname.endsWith(`.${host}`))
 
+/** The window around this one, or itself. A game may have a `parent` of its own, but never a `top`. */
+export const outer: Window = globalThis.parent?.window ? globalThis.parent : globalThis.top!
+
 /** The page around this one belongs to somebody else. */
 export function crossFramed(): boolean {
   try {
-    return parent !== window && !parent.location.href
+    return !outer.location.href
   } catch {
     return true
   }

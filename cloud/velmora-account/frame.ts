@@ -1,11 +1,12 @@
 /** A page in a frame has the account of the page around it, and the other way round. */
 import { installation } from '#installation'
 import { type AccountUser, accountKeys } from '../shared/account.ts'
+import { outer } from '../shared/sign-in-way.ts'
 import { remove } from './kept.ts'
 import { cloud } from './neighbours.ts'
 import { accountUser, emit, forgetSession, session, startSession, token } from './session.ts'
 
-const framed = parent !== window
+const framed = outer !== window
 
 /** The token that the page around has too: when it signs out there, it is over here. */
 let shared = ''
@@ -20,20 +21,20 @@ export function tellParent(newToken: string, user: AccountUser | null): void {
   if (!framed) return
   shared = newToken
   for (const origin of listeningOrigins()) {
-    parent.postMessage({ type: 'velmora-account', token: newToken, user }, origin)
+    outer.postMessage({ type: 'velmora-account', token: newToken, user }, origin)
   }
 }
 
 export function followParent(): void {
   if (!framed) return
   addEventListener('message', ({ source, origin, data }) => {
-    if (source !== parent || !installation.trustedOrigins.includes(origin)) return
+    if (source !== outer || !installation.trustedOrigins.includes(origin)) return
     if (data?.type !== 'velmora-account') return
     if (data.token && typeof data.token === 'string') {
       if (data.user?.name) adopt(data.token, data.user)
     } else if (token()) leave()
   })
-  parent.postMessage({ type: 'velmora-account-hello' }, '*')
+  outer.postMessage({ type: 'velmora-account-hello' }, '*')
 }
 
 /** Takes over an account from outside. */
