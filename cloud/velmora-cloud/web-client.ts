@@ -24,7 +24,7 @@ interface AppModule {
 interface AuthModule {
   getAuth(app: object): Auth
   onAuthStateChanged(auth: Auth, report: () => void, failed: (error: Error) => void): () => void
-  GoogleAuthProvider: new () => object
+  GoogleAuthProvider: new () => { setCustomParameters(parameters: Record<string, string>): object }
   signInWithPopup(auth: Auth, provider: object): Promise<{ user: ProviderUser }>
   signInWithCustomToken(auth: Auth, token: string): Promise<{ user: ProviderUser }>
   signOut(auth: Auth): Promise<void>
@@ -93,7 +93,9 @@ async function start(): Promise<WebClient> {
   return {
     currentUser: () => auth.currentUser && cloudUser(auth.currentUser),
     async signInWithPopup() {
-      const answer = module.signInWithPopup(auth, new module.GoogleAuthProvider())
+      // unasked, Google takes the account it knows, which may be that of a brother or sister
+      const provider = new module.GoogleAuthProvider().setCustomParameters({ prompt: 'select_account' })
+      const answer = module.signInWithPopup(auth, provider)
       return cloudUser((await answer.catch(fail)).user)
     },
     async signInWithCustomToken(token) {

@@ -129,6 +129,11 @@ export function onAuthStateChanged(auth, listener) {
 
 export class GoogleAuthProvider {
   providerId = 'google.com'
+
+  /** The chooser here always asks. */
+  setCustomParameters() {
+    return this
+  }
 }
 
 /**
