@@ -31,7 +31,8 @@ const noting = `<script>
 test('the first press only shows the ring, the next ones move it and press', async () => {
   page = await openPage(
     context,
-    `<header><a id="out" href="/">Alle Spiele</a></header>
+    // as old games fit themselves to the screen
+    `<style>body { zoom: 1.5 }</style><header><a id="out" href="/">Alle Spiele</a></header>
     <button id="google">Mit Google anmelden</button>
     <input id="name" /><button id="play">Spielen</button><button id="options">Optionen</button>${noting}`,
   )

@@ -31,14 +31,17 @@ export function createOverlay(name: string, rules = ''): Overlay {
   return { root, shown: false }
 }
 
-/** What lies in an open dialog stays usable by mouse and finger only if it is shown inside that dialog. */
-export function showOverlay(overlay: Overlay, host?: HTMLElement): void {
+/**
+ * What lies in an open dialog stays usable by mouse and finger only if it is shown inside that dialog. All else stands
+ * beside the body, which some games zoom to fit the screen.
+ */
+export function showOverlay(overlay: Overlay, host: HTMLElement = document.documentElement): void {
   const { root } = overlay
-  if (overlay.shown && root.isConnected && (!host || root.parentElement === host)) return
+  if (overlay.shown && root.isConnected && root.parentElement === host) return
   overlay.shown = true
   shown.add(overlay)
   root.style.setProperty('display', 'block', 'important')
-  raise(root, host ?? document.body ?? document.documentElement)
+  raise(root, host)
 }
 
 export function hideOverlay(overlay: Overlay): void {

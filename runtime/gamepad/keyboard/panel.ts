@@ -88,7 +88,7 @@ function panel(press: (place: Place) => void): Overlay {
 
 /** Into the dialog of the field, since mouse and fingers reach nothing outside of it. */
 export function showPanel(field: Element, press: (place: Place) => void): void {
-  showOverlay(panel(press), field.closest<HTMLElement>('dialog[open]') ?? document.body)
+  showOverlay(panel(press), field.closest<HTMLElement>('dialog[open]') ?? undefined)
 }
 
 export function hidePanel(): void {
