@@ -61,7 +61,8 @@ function start(): void {
   chooseVoice()
   speech?.addEventListener?.('voiceschanged', chooseVoice)
   const host = document.getElementById('hostTxt')
-  if (!host) return
+  // games may include the script twice
+  if (!host || globalThis.VelmoraShowVoice) return
   addButton()
   follow(host)
   document.addEventListener('visibilitychange', () => {

@@ -143,8 +143,9 @@ test.each([
   "a host is heard in a game whose sound button is %s, and the player's first press fills the screen",
   async (_, game) => {
     const { context, page, errors } = await site.newDevice(television)
+    const voiceScript = '<script src="/runtime/show-voice.js"></script>'
     const html = `<!doctype html><title>Show</title>${game}<p id="hostTxt"></p>
-    <script src="/runtime/show-voice.js"></script><script src="/runtime/gamekit.js"></script>`
+    ${voiceScript}${voiceScript}<script src="/runtime/gamekit.js"></script>`
     await context.route('**/show/', route =>
       route.fulfill({ contentType: 'text/html; charset=utf-8', body: html }),
     )
