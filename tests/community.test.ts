@@ -313,6 +313,10 @@ test('a ban is told wherever others would see what the player does, and so is it
   await page.locator('.own:not(.waiting)', { hasText: 'Hört ihr mich?' }).waitFor()
   await device.open('/ranglisten.html?game=tanzboden')
   await expect.poll(() => rowsOf(page)).toEqual([expect.stringContaining('Wolf')])
+  // the next one is over before he comes back
+  for (const board of ['gluehwuermchen', 'tanzboden']) await remove(`boards/${board}/e/${uid}`)
+  await page.reload()
+  await expect.poll(() => rowsOf(page)).toEqual([expect.stringContaining('Wolf')])
 })
 
 test("today's challenge takes no result of another day", async () => {

@@ -5,6 +5,7 @@
 import type { CloudAccount } from '../shared/account.ts'
 import { isObject, parsed, store, stored, storedKeys } from '../shared/local-store.ts'
 import { deleteAll } from './delete.ts'
+import { authorised } from './player.ts'
 import { boardId } from './registry.ts'
 import { readDoc } from './user-docs.ts'
 
@@ -23,6 +24,15 @@ const keysFrom = (prefix: string): string[] => storedKeys().filter(key => key.st
 /** Of one player, or of all of the device. */
 export function forgetSent(uid?: string): void {
   for (const key of keysFrom(uid ? sentKey(uid, '') : SENT)) store(key, null)
+}
+
+/** A ban takes all entries, and may be over before the device hears of it: they have to be sent again. */
+export async function forgetGone(account: CloudAccount): Promise<void> {
+  const prefix = sentKey(account.uid, '')
+  const [key] = keysFrom(prefix)
+  if (!key) return
+  const { status } = await authorised(account, entryPath(key.slice(prefix.length), account.uid))
+  if (status === 404) forgetSent(account.uid)
 }
 
 /** Whatever the device has sent is among them, since a withdrawal elsewhere may not know of it. */

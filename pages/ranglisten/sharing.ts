@@ -1,7 +1,7 @@
 /** The card with which players give, rename and withdraw their consent. */
 import type { CatalogEntry } from '../../cloud/shared/catalog.ts'
 import { element, show } from '../../cloud/shared/elements.ts'
-import { leftOf } from '../../cloud/velmora-board/left.ts'
+import { forgetGone, leftOf } from '../../cloud/velmora-board/left.ts'
 import { BANNED, isBanned } from '../kit/ban.ts'
 import { loadCatalog } from '../kit/catalog.ts'
 import { askText, confirmed } from '../kit/dialog.ts'
@@ -46,8 +46,10 @@ export function createSharing(card: HTMLElement, { shared, identified }: Surroun
       nickname.value = board.nick()
       draw()
       identified()
+      const takesPart = board.shared() && !banned
+      if (takesPart) await forgetGone(player).catch(() => {})
       // a record may have been made without a network, and a withdrawal may have ended only now
-      const sent = board.shared() && !banned && (await board.submitLocal((await loadCatalog()) ?? []))
+      const sent = takesPart && (await board.submitLocal((await loadCatalog()) ?? []))
       if (sent || leftOf(uid).length < before) shared()
     },
     signedOut() {
