@@ -66,10 +66,11 @@ async function startPage(): Promise<void> {
     return value.v > 0 || value.order === 'desc' ? value : undefined
   }
 
-  function drawFigures(game: DayGame): void {
+  const noted = (): boolean => achievements.loadState().h.includes(day)
+
+  function drawFigures(game: DayGame, entered = noted()): void {
     const { d, h } = achievements.loadState()
     const best = ownBest(game)
-    const entered = h.includes(day)
     part('streak').textContent = String(achievements.streak([...playedDays(), ...d]))
     part('days').textContent = String(h.length)
     part('best').textContent = best ? boardValue(game.board, best.v) : '–'
@@ -79,7 +80,8 @@ async function startPage(): Promise<void> {
   }
 
   /** Only for players, and only while it is still the same one who looks. */
-  async function drawList({ board }: DayGame): Promise<void> {
+  async function drawList(game: DayGame): Promise<void> {
+    const { board } = game
     const list = part('list')
     const latest = ++drawing
     if (!me) return list.replaceChildren()
@@ -96,6 +98,10 @@ async function startPage(): Promise<void> {
       boardRow(board, service.cleanName(f['n']) || '–', Number(f['s']), id === uid),
     )
     show(list, ...(entries.length > 0 ? entries : [nobody]))
+    if (!noted() || rows.some(({ id }) => id === uid)) return
+    // the device's note may be a brother's or sister's, or the entry may be gone
+    const entry = await api(FS + dayPath(day, uid)).catch(() => null)
+    if (latest === drawing && entry?.status === 404) drawFigures(game, false)
   }
 
   async function submit(game: DayGame): Promise<void> {

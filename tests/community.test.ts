@@ -361,6 +361,12 @@ test("the day's list has each player once, and nobody for a day that is yet to c
   const days = () => page.locator('#days').innerText()
   await enter()
   await expect.poll(days).toBe('1')
+  await page.getByText('✓ Heute eingetragen').waitFor()
+  // her sister plays on the same device
+  await device.signIn('Mara')
+  await page.reload()
+  await page.getByRole('button', { name: 'Für heute eintragen' }).waitFor()
+  await device.signIn('Nora')
   // as on a device that has not heard of it; done elsewhere, since this page may still be noting it
   await device.open('/anmelden.html')
   await page.evaluate(() => localStorage.removeItem('velmora-ach'))
