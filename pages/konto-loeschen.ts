@@ -137,13 +137,13 @@ function stepsOf(deleted: Awaited<ReturnType<typeof deleteAccount>>, cleaned: nu
   const { account, profile, saves, ratings, comments, drafts } = deleted
   return [
     [account, 'Konto und Anmeldung bei uns gelöscht'],
-    [profile, 'Öffentliches Profil gelöscht'],
+    [profile, 'Öffentliches Radio-Profil gelöscht'],
     [saves > 0, `${counted(saves, 'Spielstand', 'Spielstände')} und Cloud-Daten gelöscht`],
     [true, `Bewertungen gelöscht (${ratings})`],
     [true, `Kommentare anonymisiert (${comments}), Beitragsentwürfe gelöscht (${drafts})`],
     [
       cleaned > 0,
-      `Reste in den Spielen (Ranglisten, Freunde, Online-Angaben): ${counted(cleaned, 'Eintrag', 'Einträge')} gelöscht`,
+      `Reste in den Spielen (Profil, Ranglisten, Freunde, Online-Angaben): ${counted(cleaned, 'Eintrag', 'Einträge')} gelöscht`,
     ],
   ]
 }
