@@ -468,6 +468,17 @@ test('Two thumbs type a name, each before the other has left', async () => {
   expect(await page.inputValue('.text-field')).toBe('Fuchs')
 })
 
+test('Whoever has tapped their way to a name can type it on a keyboard', async () => {
+  const page = await openOnPhone('screen=text')
+  await page.tap('.keyboard button:text-is("S")')
+  await page.keyboard.press('ArrowLeft')
+  await page.keyboard.type('Wade')
+  expect(await page.inputValue('.text-field')).toBe('SWade')
+  await page.keyboard.press('Backspace')
+  await page.keyboard.press('Enter')
+  expect(await page.locator('.text-entry').count()).toBe(0)
+})
+
 test('A click beside the field leaves the keyboard to the name, and Escape drops it', async () => {
   const { page } = await open('screen=toast')
   const name = page.evaluate(() => __pukari.ui.textEntry({ title: 'Spitzname' }))

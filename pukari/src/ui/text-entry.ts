@@ -26,6 +26,11 @@ const DIGITS = '0123456789'
 /** The field takes the keys of a keyboard, whatever they do in the game. */
 const hint = (key: string, label: string) => h('span.hint', null, [h('kbd.key', null, key), label])
 
+/** Whether the key writes something. Remote controls have none that do, and the page makes some up for controllers. */
+const isTyped = ({ key, isTrusted, ctrlKey, altKey, metaKey }: KeyboardEvent): boolean =>
+  // both together are AltGr
+  isTrusted && (key.length === 1 || key === 'Dead') && !metaKey && (!ctrlKey || altKey)
+
 export function openTextEntry(
   ui: TypingUI,
   { title = 'Name', value = '', max = 12, placeholder = '', digits = false }: TextEntryOptions,
@@ -86,8 +91,19 @@ export function openTextEntry(
     onBack: () => (text ? erase() : close(false)),
     onMenu: () => close(true),
   }
+  // whoever came here with a finger may have a keyboard, too: its letters would steer the keys above
+  const takeLetters = (event: KeyboardEvent) => {
+    if (event.target === field || ui.stack.at(-1) !== screen || !isTyped(event)) return
+    event.stopPropagation()
+    ui.input.lastDevice = 'keyboard'
+    field.focus()
+  }
+  document.addEventListener('keydown', takeLetters)
   const closed = new Promise<void>(resolve => {
-    screen.onClose = resolve
+    screen.onClose = () => {
+      document.removeEventListener('keydown', takeLetters)
+      resolve()
+    }
   })
   const { nav } = ui.push(screen)
   nav.focus(keys.querySelector<HTMLElement>('.focusable'))
