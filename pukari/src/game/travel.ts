@@ -107,7 +107,7 @@ export function afterRegionLoaded(game: Game): void {
   const { region } = current
   const today = outbreak(save)
   if (today?.region === region) {
-    const text = `Massenausbruch! Im hohen Gras raschelt heute besonders oft ein ${today.name}!`
+    const text = `Massenausbruch! Im hohen Gras raschelt heute besonders oft ein wildes ${today.name}!`
     setTimeout(() => ui.toast(text, '📣'), OUTBREAK_WAIT)
   }
   hud.banner(placeName(region), region === SUMMIT ? 'Halle der Sternenliga' : REGIONS[region]!.town)

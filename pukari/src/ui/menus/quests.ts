@@ -32,7 +32,7 @@ export const questsTab: TabView = game => {
       today &&
         row({
           title: '📣 Massenausbruch heute',
-          text: `${capital(REGIONS[today.region]!.at)} raschelt heute besonders oft ein ${today.name} im hohen Gras. Dort ist auch die Chance auf ein schillerndes Pukari höher.`,
+          text: `${capital(REGIONS[today.region]!.at)} raschelt heute besonders oft ein wildes ${today.name} im hohen Gras. Dort ist auch die Chance auf ein schillerndes Pukari höher.`,
           onclick: () => {},
           class: 'news',
         }),
