@@ -91,6 +91,21 @@ test.each<[string, open: (words: string) => unknown, press: string[]]>([
   expect(faults).toEqual(Object.fromEntries(SIZES.map(size => [size.join('×'), []])))
 })
 
+test('between two foes a move promises the best that it can do, and each target what it does there', async () => {
+  await page.evaluate(() => {
+    __pukari.ui.clear()
+    __battle.menuArea([])
+    void __battle.chooseAction(0, false)
+  })
+  const press = (words: string) =>
+    page.locator(`.bact:has-text("${words}")`).evaluate((one: HTMLElement) => one.click())
+  await press('Kampf')
+  expect(await page.locator('.bact:has-text("Flammenbiss")').innerText()).toContain('Sehr effektiv')
+  await press('Flammenbiss')
+  const targets = await page.locator('.bact:has-text("Ziel")').allInnerTexts()
+  expect(targets.join()).toMatch(/Gezeitenlon\s+links · Stärke 60.*Samenling\s+rechts · Sehr effektiv/s)
+})
+
 test('a tap anywhere completes the line, the next one goes on, and a hasty third chooses nothing', async () => {
   await page.setViewportSize({ width: 390, height: 844 })
   const told = page.evaluate(async words => {
