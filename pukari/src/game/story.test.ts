@@ -13,7 +13,7 @@ import type { Game } from './game.ts'
 import { guildEvent, resumeFinale } from './guild.ts'
 import { leagueFinale, leagueTalk, resumeLeague } from './league.ts'
 import { guildBattlesAt } from './objectives.ts'
-import { offerCatch, raidBattle } from './raids.ts'
+import { offerCatch, raidAt, raidBattle } from './raids.ts'
 import { questTalk, residentLine } from './talk.ts'
 import { championTalk, leaderTalk, trainerBattle } from './trainers.ts'
 import { newWorld } from './world/fixtures.ts'
@@ -265,4 +265,18 @@ test('a beaten giant can still be taken along after the game was closed, once', 
   await offerCatch(later.game, waitingGiant(later.save, 3)!)
   expect(later.stored().team.at(-1)!.id).toBe(raid.id)
   expect(waitingGiant(later.stored(), 3)).toBeNull()
+})
+
+test('a giant is called beatable only where the team is about as strong', async () => {
+  const { game, save } = story
+  save.flags['firstQuest'] = true
+  save.badges = 16
+  const asked = vi.mocked(game.ui.ask).mockResolvedValue(1)
+  const outlook = async (level: number) => {
+    save.team[0]!.lv = level
+    await raidAt(game)
+    return String(asked.mock.lastCall?.[0])
+  }
+  expect(await outlook(64)).toContain('Noch ist es viel stärker als dein Team.')
+  expect(await outlook(65)).toContain('Zu zweit habt ihr eine Chance!')
 })
