@@ -64,6 +64,26 @@ test('an invitation opens the menu; without an adventure it says what to do firs
   expect(await empty.locator('.item.online').count()).toBe(0)
 })
 
+test('an adventure that comes from the cloud can be continued at once, but not by a press that meant another item', async () => {
+  const page = await open('screen=title&empty')
+  await press(page, 'e')
+  await expect.poll(() => focused(page)).toBe('Neues Abenteuer')
+  await page.evaluate(() => {
+    __pukari.store.write(1, __pukari.save)
+    dispatchEvent(new Event('velmora-cloud-state'))
+    document.querySelector<HTMLElement>('.item')!.click()
+  })
+  expect(await focused(page)).toBe('Fortsetzen')
+  expect(await page.locator('.profile').innerText()).toContain('Siegel')
+  expect(await toasts(page)).toEqual([])
+  await expect
+    .poll(async () => {
+      await press(page, 'e')
+      return toasts(page)
+    })
+    .toEqual(['Fortsetzen'])
+})
+
 test('the sign-in panel is there for the next title screen too', async () => {
   const page = await open('screen=title')
   await press(page, 'e')

@@ -1,4 +1,5 @@
 /** The title screen and its menu. */
+import { HASTE } from '../../../../cloud/shared/haste.ts'
 import type { Action, Device } from '../../core/input.ts'
 import { REGIONS } from '../../data/regions.ts'
 import type { SlotSummary } from '../../logic/save.ts'
@@ -34,9 +35,10 @@ const REVEALING: readonly Action[] = ['confirm', 'back', 'menu', 'run', 'team', 
 /** First the logo alone; any press brings the menu. */
 export function titleScreen(game: Game, actions: TitleActions): Screen {
   const { ui, input, store, slot } = game
-  const summary = store.summary(slot)
   const cloudSlot = h('div#cloudSlot', { 'data-guests': '' })
-  const side = h('aside.side', null, [profile(summary, slot, actions), cloudSlot])
+  const returnCloudPanel = borrowCloudPanel(cloudSlot)
+  const side = h('aside.side', null, cloudSlot)
+  const main = h('main', null, side)
   const toggleCloud = () => side.classList.toggle('cloud')
   const prompt = h('p.press')
   const hints = ui.hintsBar([
@@ -44,11 +46,13 @@ export function titleScreen(game: Game, actions: TitleActions): Screen {
     [HINTED[1], 'Zurück'],
   ])
   let named = ''
+  let drawn = ''
+  let changedAt = Number.NEGATIVE_INFINITY
   const el = h('div#title.layer.stage-press', { onnavfocus: showFocus }, [
     sparks(16, 5),
     logo('xl'),
     prompt,
-    h('main', null, [h('nav.items.scroll', null, items(summary, slot, actions, toggleCloud)), side]),
+    main,
     h('footer', null, [
       h('span.pad', null, input.pad ? '🎮 Controller verbunden' : ''),
       hints,
@@ -64,7 +68,10 @@ export function titleScreen(game: Game, actions: TitleActions): Screen {
       return true
     },
     onBack: () => setStage('press'),
-    onClose: borrowCloudPanel(cloudSlot),
+    onClose() {
+      removeEventListener('velmora-cloud-state', drawSlot)
+      returnCloudPanel()
+    },
   }
   // caught on the way down, so that the first tap starts nothing
   const reveal = (event: Event) => {
@@ -73,9 +80,35 @@ export function titleScreen(game: Game, actions: TitleActions): Screen {
     showMenu()
   }
   el.addEventListener('click', reveal, { capture: true })
+  // a press that was on its way when the buttons changed meant what was there before
+  const heed = (event: Event) => {
+    if (event.timeStamp - changedAt < HASTE) event.stopPropagation()
+  }
+  main.addEventListener('click', heed, { capture: true })
+  drawSlot()
+  // the cloud may have brought an adventure
+  addEventListener('velmora-cloud-state', drawSlot)
   nameButtons()
   if (actions.joinCode) showMenu()
   return screen
+
+  function drawSlot(): void {
+    const summary = store.summary(slot)
+    const now = JSON.stringify(summary)
+    if (now === drawn) return
+    if (drawn) changedAt = performance.now()
+    drawn = now
+    const { nav } = screen
+    const chosen = nav?.current?.closest('.item:not([data-autofocus])')?.textContent
+    for (const old of main.querySelectorAll('.items, .profile')) old.remove()
+    const list = h('nav.items.scroll', null, items(summary, slot, actions, toggleCloud))
+    main.prepend(list)
+    side.prepend(profile(summary, slot, actions))
+    if (waits()) return
+    // whoever has gone on to another item stays there
+    nav?.focus([...list.querySelectorAll<HTMLElement>('.item')].find(item => item.textContent === chosen))
+    nav?.ensure()
+  }
 
   /** Browsers tell of a controller only once it is used, which may be here. */
   function nameButtons(): void {
