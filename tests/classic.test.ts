@@ -7,6 +7,7 @@ import { make } from '../pukari/classic/src/rules/creature.ts'
 import { blankSave, type LegacySave } from '../pukari/classic/src/save/record.ts'
 import { keys } from '../pukari/src/logic/save/keys.ts'
 import { migrateV1 } from '../pukari/src/logic/save/legacy.ts'
+import { hammer, middleOf } from '../pukari/tools/thumb.ts'
 import { plugIn } from './pad.ts'
 import { type Device, type Site, startSite } from './site.ts'
 
@@ -236,7 +237,24 @@ test('pressing once too often begins no new game', async () => {
     await page.keyboard.press('Enter')
     expect(await heading(page)).toBe(question)
   }
+  // here the yes comes right under the thumb, which taps for longer than anybody needs to read
+  await page.setViewportSize({ width: 320, height: 520 })
+  await open(device)
+  await hammer(page, await middleOf(page, '#newgame'), 11)
+  expect(await heading(page)).toBe('Neues Abenteuer?')
   expect((await stored(page))?.badges).toBe(9)
+})
+
+test('a hurried thumb fights on, but wastes no potion and leaves no result unread', async () => {
+  const page = await goTo(await newDevice({ team: [make('panzerlon', 60)] }), -8, 33)
+  await page.setViewportSize({ width: 390, height: 664 })
+  await use(page, 'Trainer', 'Trainerin Jule')
+  await press(page, 'Herausforderung annehmen')
+  await hammer(page, await middleOf(page, '#options button:nth-child(2)'), 4)
+  expect(await heading(page)).toBe('Fangbeutel')
+  await press(page, 'Zurück')
+  await hammer(page, await middleOf(page, '#options button'), 6)
+  expect(await heading(page)).toBe('Gewonnen!')
 })
 
 test('an imported file brings a game, and no markup', async () => {

@@ -1,6 +1,7 @@
 /** Starts the classic edition. Whatever fails here shows on the page that loads it. */
 import '../../../cloud/shared/older-browsers.ts'
 import './scene/three.ts'
+import { guardHaste } from '../../../cloud/shared/haste.ts'
 import { applyControls } from './input/apply.ts'
 import { listenToJoystick, resetJoystick } from './input/joystick.ts'
 import { listenToKeys } from './input/keyboard.ts'
@@ -15,6 +16,8 @@ import { $, stats } from './shell.ts'
 import { toggleSound } from './sound.ts'
 import { forest, game, play } from './state.ts'
 import { showTitle, wireTitle } from './title.ts'
+
+guardHaste()
 
 const { slots, save } = openSlots(localStorage)
 game.slots = slots

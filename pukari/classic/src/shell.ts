@@ -26,7 +26,8 @@ export function transition(next: GameState): boolean {
 
 /** A text is a paragraph of its own. */
 export type Content = string | Node | readonly (string | Node)[]
-export type Button = readonly [label: string, action: () => void, disabled?: boolean]
+/** A thumb in a hurry presses a button that has come under it only if the one before had the same key. */
+export type Button = readonly [label: string, action: () => void, disabled?: boolean, key?: string]
 
 /** Texts of saves, files and tables go in as text, never as markup. */
 export function element(tag: string, className = '', ...children: (string | Node)[]): HTMLElement {
@@ -46,10 +47,13 @@ export function dialog(title: string, content: Content, buttons: readonly Button
   $('title').textContent = title
   $('desc').replaceChildren(...parts.map(part => (typeof part === 'string' ? paragraph(part) : part)))
   $('options').replaceChildren(
-    ...buttons.map(([label, action, disabled = false]) => {
+    ...buttons.map(([label, action, disabled = false, key = `${title}: ${label}`], place) => {
       const button = document.createElement('button')
       button.type = 'button'
       button.textContent = label
+      button.dataset['key'] = key
+      // whoever never stops tapping gets the answer that the dialog begins on, or none
+      if (place !== focus) button.className = 'grave'
       button.disabled = disabled
       button.onclick = action
       return button

@@ -31,6 +31,9 @@ import { game } from '../state.ts'
 import { healthOf, nameOf, summary } from './creatures.ts'
 import { chapterDialog } from './journey.ts'
 
+/** Whoever hurries a battle on means the attack that comes under the thumb, but nothing else. */
+const FIGHT = 'fight'
+
 export function findWild(habitat: TypeId | null): void {
   if (!first(game.save.team)) {
     toast('Dein Team braucht Heilung! Suche das Heilzentrum.')
@@ -61,7 +64,7 @@ function battleMenu(log = 'Was soll dein Pukari tun?'): void {
     isArena ? 'Arena-Herausforderung' : 'Wilde Begegnung',
     [log, element('div', 'fighters', summary(own), summary(combat.enemy))],
     [
-      ['⚔️ Kampf', attackMenu],
+      ['⚔️ Kampf', attackMenu, false, FIGHT],
       ['◉ Fangbeutel', bagMenu],
       ['🔁 Pukaris', battleSwitch],
       ['🏃 Flucht', flee],
@@ -83,7 +86,7 @@ function attackMenu(): void {
   const moves = speciesOf(own).moves.map((move): Button => {
     const { name, type } = MOVES[move]
     const left = pointsLeft(own, move)
-    return [`${TYPES[type]} ${name} · ${left}/${maxPP(move)} AP`, () => attack(move), left <= 0]
+    return [`${TYPES[type]} ${name} · ${left}/${maxPP(move)} AP`, () => attack(move), left <= 0, FIGHT]
   })
   battleDialog('Attacke auswählen', `${nameOf(own)} · Lv ${own.lv}`, [
     ...moves,
