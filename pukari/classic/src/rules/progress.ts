@@ -1,5 +1,5 @@
 /** How far the adventure has come. */
-import type { Point } from '../data/places.ts'
+import { CAVES, type Point, VILLAGES } from '../data/places.ts'
 import { REGIONS } from '../data/regions.ts'
 import { LEAGUE } from '../data/story.ts'
 import { isMarked, type LegacySave, MAX_SEALS, ownedSpecies } from '../save/record.ts'
@@ -14,7 +14,7 @@ export function questStatus(save: LegacySave): boolean[] {
     save.team.length > 0,
     ownedSpecies(save).length >= 2,
     allSeals,
-    Object.keys(save.visited ?? {}).length >= 10,
+    [...VILLAGES, ...CAVES].every(({ name }) => isMarked(save.visited, name)),
     allSeals && (save.league ?? 0) >= LEAGUE.length,
   ]
 }

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import { BUILDINGS, HOME } from '../data/places.ts'
+import { BUILDINGS, CAVES, HOME, TRAINERS, VILLAGES } from '../data/places.ts'
 import { REGIONS } from '../data/regions.ts'
 import { SPECIES } from '../data/species.ts'
 import { blankSave } from '../save/record.ts'
@@ -108,6 +108,13 @@ test('regions open with seals, and with the champion before them', () => {
   save.champions = { 2: true }
   expect(open()).toBe(4)
   expect(questStatus({ ...save, badges: 16, league: 5 })).toEqual([false, false, true, false, true])
+})
+
+test('the journal ticks off the journey once every village and every cave was seen', () => {
+  const isDone = (places: readonly { name: string }[]) =>
+    questStatus({ ...blankSave(), visited: Object.fromEntries(places.map(({ name }) => [name, true])) })[3]
+  expect(isDone([...VILLAGES, ...TRAINERS])).toBe(false)
+  expect(isDone([...VILLAGES, ...CAVES])).toBe(true)
 })
 
 test('nothing outdoors stands inside something else, and each thing can be used from somewhere', () => {
