@@ -93,7 +93,8 @@ export function signpost(s: Sketch): void {
   s.cylinder(0, 1, 0, [0.11, 0.13, 2], WOOD)
   s.box(0, 1.95, 0, 2.4, 0.75, 0.22, 0x254a60)
   s.box(0, 1.95, 0.12, 1.7, 0.09, 0.02, TRIM)
-  s.cone(0.85, 1.95, 0.12, [0.2, 0.32, 3], TRIM, { turn: [0, 0, -Math.PI / 2], scale: [1, 1, 0.1] })
+  // the arena lies to its left
+  s.cone(-0.85, 1.95, 0.12, [0.2, 0.32, 3], TRIM, { turn: [0, 0, Math.PI / 2], scale: [1, 1, 0.1] })
 }
 
 export function streetLamp(s: Sketch): void {
