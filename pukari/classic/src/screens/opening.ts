@@ -1,4 +1,5 @@
 /** How a new game begins: the call, the professor, and the three balls under the dome. */
+import { capital } from '../../../src/core/german.ts'
 import { TYPES } from '../data/moves.ts'
 import { speciesOf } from '../data/species.ts'
 import { make } from '../rules/creature.ts'
@@ -70,7 +71,7 @@ export function inspectStarterBall(id: string): void {
   const { name, type } = speciesOf({ id })
   dialog(
     `Starter-Pukari: ${name}`,
-    [`${TYPES[type]} ${type} · Level 5`, `Willst du ${name} als ersten Begleiter wählen?`],
+    [`${TYPES[type]} ${capital(type)} · Level 5`, `Willst du ${name} als ersten Begleiter wählen?`],
     [
       [`Ja, ${name} wählen`, () => starter(id)],
       ['Andere Bälle ansehen', close],
