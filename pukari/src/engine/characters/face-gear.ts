@@ -1,10 +1,10 @@
 /** What grows on a face or is worn on it. */
 
+import { times } from '../colour.ts'
 import { THREE } from '../three.ts'
 import { type Band, band, faceDepth, onHead, stroke } from './head.ts'
 import { ball, block, drum, sweep } from './shapes.ts'
 import type { Sitter } from './sitter.ts'
-import { tint } from './tint.ts'
 
 const SIDES = [1, -1] as const
 
@@ -53,7 +53,7 @@ function beard({ addToHead }: Sitter, colour: number): void {
       [0.31, 0.64, 0.008],
     ] as const
     const points = half.map(([x, y, thick]) => [x * side, y, thick] as const)
-    addToHead(stroke(side > 0 ? points : points.reverse(), { lift: 0.055 }), tint(colour, 0.9))
+    addToHead(stroke(side > 0 ? points : points.reverse(), { lift: 0.055 }), times(colour, 0.9))
   }
 }
 

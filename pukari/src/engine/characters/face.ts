@@ -1,9 +1,9 @@
 /** The face, with the large eyes that everybody here has. */
+import { mix, times } from '../colour.ts'
 import { between, EYE_HEIGHT, faceDepth, MOUTH_HEIGHT, oval, skull, stroke } from './head.ts'
 import { EYE_COLORS } from './look-tables.ts'
 import { ball } from './shapes.ts'
 import type { Sitter } from './sitter.ts'
-import { mix, tint } from './tint.ts'
 
 const INK = 0x1d1d26
 const SIDES = [1, -1] as const
@@ -32,7 +32,7 @@ export function face(sitter: Sitter): void {
     brow(sitter, side)
     eye(sitter, side)
   }
-  if (!look.mask) addToHead(ball([0, 0.79, faceDepth(0, 0.79)], 0.075, 0.06, 0.07, 8), tint(look.skin, 0.96))
+  if (!look.mask) addToHead(ball([0, 0.79, faceDepth(0, 0.79)], 0.075, 0.06, 0.07, 8), times(look.skin, 0.96))
   mouth(sitter)
 }
 
@@ -69,7 +69,7 @@ function brow({ look, addToHead }: Sitter, side: number): void {
     [0.56, 1.37, 0.014],
   ] as const
   const points = line.map(([x, y, thick]) => [x * side, y, thick] as const)
-  addToHead(stroke(side > 0 ? points : points.reverse(), { lift: 0.02 }), tint(look.hairColor, 0.75))
+  addToHead(stroke(side > 0 ? points : points.reverse(), { lift: 0.02 }), times(look.hairColor, 0.75))
 }
 
 function eye({ look, addToHead }: Sitter, side: number): void {
@@ -81,7 +81,7 @@ function eye({ look, addToHead }: Sitter, side: number): void {
   const joint = { joint: 'eyes' } as const
   addToHead(oval([x, y], HALF_WIDTH, HALF_HEIGHT, draw(0), 18), 0xffffff, joint)
   addToHead(oval([x, y - 0.005], 0.158, 0.228, draw(1), 16), colour, joint)
-  addToHead(oval([x, y - 0.1], 0.1, 0.1, draw(2), 12), tint(colour, 1.55), joint)
+  addToHead(oval([x, y - 0.1], 0.1, 0.1, draw(2), 12), times(colour, 1.55), joint)
   addToHead(oval([x, y + 0.01], 0.09, 0.14, draw(3), 12), 0x141820, joint)
   // the light comes from one side: its glints are not mirrored
   addToHead(oval([x - 0.055, y + 0.1], 0.055, 0.068, draw(4), 10), 0xffffff, joint)

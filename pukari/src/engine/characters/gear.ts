@@ -1,11 +1,11 @@
 /** What people carry: belt, bags, scarf and apron. */
+import { times } from '../colour.ts'
 import { markShared } from '../dispose.ts'
 import { glowMaterial } from '../materials.ts'
 import { THREE } from '../three.ts'
 import { drape, girth, onTrunk, panel, strap, wrap } from './cloth.ts'
 import { ball, block, drum, type Ring, sweep } from './shapes.ts'
 import type { Sitter } from './sitter.ts'
-import { tint } from './tint.ts'
 
 const SIDES = [1, -1] as const
 
@@ -24,12 +24,17 @@ export function gear(sitter: Sitter): void {
 function wearApron(sitter: Sitter, colour: number): void {
   panel(sitter, colour, { heights: [-0.3, 0.05], width: [-62, 62], lift: OVER + 0.006, flare: 0.28 })
   panel(sitter, colour, { heights: [0.04, 0.27], width: [-48, 48], top: [-34, 34], lift: OVER + 0.004 })
-  panel(sitter, tint(colour, 0.84), { heights: [-0.1, 0], width: [-26, 26], lift: OVER + 0.016, flare: 0.28 })
-  wrap(sitter, 0.03, 0.06, tint(colour, 0.84), { lift: OVER + 0.006 })
+  panel(sitter, times(colour, 0.84), {
+    heights: [-0.1, 0],
+    width: [-26, 26],
+    lift: OVER + 0.016,
+    flare: 0.28,
+  })
+  wrap(sitter, 0.03, 0.06, times(colour, 0.84), { lift: OVER + 0.006 })
   for (const side of SIDES) {
     strap(
       sitter,
-      tint(colour, 0.84),
+      times(colour, 0.84),
       [
         [32 * side, 0.26],
         [42 * side, 0.34],
@@ -47,11 +52,11 @@ function utilityBelt(sitter: Sitter, colour: number): void {
   drape(sitter, block(onTrunk(sitter, 0, 0.026, { lift: lift + 0.006 }), 0.07, 0.056, 0.022), 0x9aa3ad)
   for (const angle of [-60, -86]) {
     const [x, y, z] = onTrunk(sitter, angle, 0.012, { lift: lift + 0.022 })
-    drape(sitter, ball([x, y, z], 0.026, 0.055, 0.026, 7), tint(colour, 1.25))
+    drape(sitter, ball([x, y, z], 0.026, 0.055, 0.026, 7), times(colour, 1.25))
     drape(sitter, drum([x, y, z], 0.028, 0.014), 0x8ff0ff)
   }
   lantern(sitter, lift)
-  if (sitter.look.top === 'trainer') chestStrap(sitter, tint(colour, 0.95))
+  if (sitter.look.top === 'trainer') chestStrap(sitter, times(colour, 0.95))
 }
 
 function lantern(sitter: Sitter, lift: number): void {
@@ -121,12 +126,12 @@ function carryBackpack(sitter: Sitter, colour: number): void {
     [0, 0.33, back - 0.055, 0.105, 0.062],
   ]
   add(sweep(sack, { sides: 12, steps: 1, square: 3.4 }), colour, 0.12)
-  add(block([0, 0.095, back - 0.155], 0.17, 0.11, 0.06), tint(colour, 0.8))
-  add(block([0, 0.15, back - 0.158], 0.18, 0.03, 0.07), tint(colour, 0.65))
+  add(block([0, 0.095, back - 0.155], 0.17, 0.11, 0.06), times(colour, 0.8))
+  add(block([0, 0.15, back - 0.158], 0.18, 0.03, 0.07), times(colour, 0.65))
   for (const side of SIDES) {
     strap(
       sitter,
-      tint(colour, 0.7),
+      times(colour, 0.7),
       [
         [148 * side, 0.33],
         [90 * side, 0.38],
@@ -142,8 +147,8 @@ function carryBackpack(sitter: Sitter, colour: number): void {
 }
 
 function bedroll({ look, add }: Sitter, colour: number, back: number): void {
-  add('torso', block([0, 0.335, back - 0.06], 0.2, 0.05, 0.12), tint(colour, 0.85))
-  add('torso', block([0, 0.27, back - 0.15], 0.035, 0.15, 0.02), tint(colour, 0.6))
+  add('torso', block([0, 0.335, back - 0.06], 0.2, 0.05, 0.12), times(colour, 0.85))
+  add('torso', block([0, 0.27, back - 0.15], 0.035, 0.15, 0.02), times(colour, 0.6))
   const roll = (from: number, to: number, radius: number) =>
     sweep(
       [
@@ -152,20 +157,20 @@ function bedroll({ look, add }: Sitter, colour: number, back: number): void {
       ],
       { sides: 12, ends: 'flat' },
     )
-  add('torso', roll(-0.15, 0.15, 0.055), look.accent === colour ? look.inner : tint(look.accent, 0.9))
+  add('torso', roll(-0.15, 0.15, 0.055), look.accent === colour ? look.inner : times(look.accent, 0.9))
   for (const side of SIDES)
-    add('torso', roll(0.09 * side - 0.012, 0.09 * side + 0.012, 0.061), tint(colour, 0.6))
+    add('torso', roll(0.09 * side - 0.012, 0.09 * side + 0.012, 0.061), times(colour, 0.6))
 }
 
 function shoulderBag(sitter: Sitter, colour: number): void {
   const [x, y, z] = onTrunk(sitter, -96, -0.06, { lift: 0.05, flare: 0.3 })
   drape(sitter, block([x, y, z + 0.02], 0.085, 0.17, 0.2), colour, 0.1)
-  drape(sitter, block([x - 0.006, y + 0.05, z + 0.02], 0.092, 0.085, 0.21), tint(colour, 0.82))
+  drape(sitter, block([x - 0.006, y + 0.05, z + 0.02], 0.092, 0.085, 0.21), times(colour, 0.82))
   drape(sitter, block([x - 0.05, y + 0.01, z + 0.02], 0.014, 0.03, 0.03), 0xf5cd77)
   const options = { width: 0.016, thick: 0.008, lift: OVER }
   strap(
     sitter,
-    tint(colour, 0.7),
+    times(colour, 0.7),
     [
       [-84, -0.02],
       [-50, 0.08],
@@ -177,7 +182,7 @@ function shoulderBag(sitter: Sitter, colour: number): void {
   )
   strap(
     sitter,
-    tint(colour, 0.7),
+    times(colour, 0.7),
     [
       [74, 0.355],
       [120, 0.34],
@@ -201,7 +206,7 @@ function wearScarf({ add }: Sitter, colour: number): void {
     ]
   })
   add('torso', sweep(loop, { sides: 8 }), colour)
-  add('torso', ball([0.045, 0.375, 0.112], 0.038, 0.034, 0.028, 8), tint(colour, 0.9))
+  add('torso', ball([0.045, 0.375, 0.112], 0.038, 0.034, 0.028, 8), times(colour, 0.9))
   const end: Ring[] = [
     [0.05, 0.36, 0.12, 0.026, 0.014],
     [0.075, 0.26, 0.148, 0.036, 0.013],

@@ -1,17 +1,17 @@
 /** The hair styles. All start from a shell over the head whose hem forms the fringe. */
 import { own } from '../../core/lookup.ts'
+import { times } from '../colour.ts'
 import { COVERING } from './hats.ts'
 import { type Hem, mirrored, onHead, type ShellOptions, shell, wisp } from './head.ts'
 import { ball, type Ring, sweep } from './shapes.ts'
 import type { Sitter } from './sitter.ts'
-import { tint } from './tint.ts'
 
 type Add = (part: THREE.BufferGeometry, factor?: number) => void
 type Style = (add: Add, sitter: Sitter) => void
 
 export function hair(sitter: Sitter): void {
   const { look, addToHead } = sitter
-  own(STYLES, look.hair)?.((part, factor = 1) => addToHead(part, tint(look.hairColor, factor)), sitter)
+  own(STYLES, look.hair)?.((part, factor = 1) => addToHead(part, times(look.hairColor, factor)), sitter)
 }
 
 /** Where a lock grows, where its tip points, how far that stands off the head, and how thick it is. */

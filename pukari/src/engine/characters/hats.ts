@@ -1,10 +1,10 @@
 /** The hats. Each is wide enough for every hair style. */
 import { own } from '../../core/lookup.ts'
+import { times } from '../colour.ts'
 import { headband, lens } from './face-gear.ts'
 import { band, mirrored, onHead, shell } from './head.ts'
 import { ball, block, type Point, type Ring, surface, sweep } from './shapes.ts'
 import type { Sitter } from './sitter.ts'
-import { tint } from './tint.ts'
 
 export function hat(sitter: Sitter): void {
   if (sitter.look.hat) own(HATS, sitter.look.hat)?.(sitter, sitter.look.hatColor)
@@ -67,7 +67,7 @@ function peak(): THREE.BufferGeometry {
 const HATS: Readonly<Record<string, (sitter: Sitter, colour: number) => void>> = {
   cap: ({ addToHead, look }, colour) => {
     addToHead(shell(edge(67, 88), { lift: 0.19, crown: 0.03, locks: 0, edge: 0.1 }), colour, { shade: 0.1 })
-    addToHead(peak(), tint(colour, 0.85))
+    addToHead(peak(), times(colour, 0.85))
     const [x, y, z] = onHead(0, 2, 0.23)
     addToHead(ball([x, y, z], 0.09, 0.05, 0.09, 8), 0xffffff)
     // a badge over the peak
@@ -77,7 +77,7 @@ const HATS: Readonly<Record<string, (sitter: Sitter, colour: number) => void>> =
 
   trainercap: (sitter, colour) => {
     sitter.addToHead(headband(1.12, 0.22, 1.47, 0.2), colour)
-    sitter.addToHead(block([0, 1.27, -1.1], 0.26, 0.28, 0.1), tint(colour, 0.8))
+    sitter.addToHead(block([0, 1.27, -1.1], 0.26, 0.28, 0.1), times(colour, 0.8))
     for (const side of [1, -1]) lens(sitter, [0.31 * side, 1.7, 1.0], 0.5, 0x9aa3ad, sitter.look.capFront)
     sitter.addToHead(
       sweep(
@@ -93,8 +93,8 @@ const HATS: Readonly<Record<string, (sitter: Sitter, colour: number) => void>> =
 
   beanie: ({ addToHead }, colour) => {
     addToHead(shell(edge(56, 92), { lift: 0.19, crown: 0.22, locks: 0, edge: 0.1 }), colour, { shade: 0.08 })
-    addToHead(trim(61, 96, 16, 0.25), tint(colour, 0.82))
-    addToHead(ball([0, 2.48, 0], 0.24, 0.22, 0.24, 10), tint(colour, 1.2))
+    addToHead(trim(61, 96, 16, 0.25), times(colour, 0.82))
+    addToHead(ball([0, 2.48, 0], 0.24, 0.22, 0.24, 10), times(colour, 1.2))
   },
 
   sunhat: ({ addToHead, look }, colour) => {
@@ -128,7 +128,7 @@ const HATS: Readonly<Record<string, (sitter: Sitter, colour: number) => void>> =
           { sides: 20, ends: 'open' },
         ),
       ),
-      tint(colour, 0.62),
+      times(colour, 0.62),
     )
     if (look.feather === null) return
     const feather: Ring[] = [
@@ -162,7 +162,7 @@ const HATS: Readonly<Record<string, (sitter: Sitter, colour: number) => void>> =
           { sides: 6 },
         ),
       ),
-      tint(colour, 0.8),
+      times(colour, 0.8),
     )
   },
 

@@ -1,11 +1,11 @@
 /** Arms and legs, each one skin that bends at its elbow or knee. */
+import { times } from '../colour.ts'
 import { smoothstep } from './cloth.ts'
 import { ELBOW_OUT, WRIST_OUT } from './joints.ts'
 import { LENGTHS } from './measures.ts'
 import { block, drum, type Ring, sweep } from './shapes.ts'
 import type { Sitter } from './sitter.ts'
 import type { Holds } from './skin.ts'
-import { tint } from './tint.ts'
 
 const SIDES = [
   ['L', 1],
@@ -73,7 +73,7 @@ export function arms(sitter: Sitter): void {
 
 /** Relaxed fingers, half closed. */
 function hand({ look, add }: Sitter, letter: 'L' | 'R', side: number): void {
-  const colour = look.gloves === null ? look.skin : tint(look.gloves, 0.82)
+  const colour = look.gloves === null ? look.skin : times(look.gloves, 0.82)
   const elbow = `elbow${letter}` as const
   const x = WRIST_OUT * side
   const y = -foreArm
@@ -118,7 +118,7 @@ function hand({ look, add }: Sitter, letter: 'L' | 'R', side: number): void {
   )
   if (look.gloves === null) return
   add(elbow, drum([x, y + 0.032, 0.009], 0.058, 0.085, { top: 0.068 }), look.gloves)
-  add(elbow, drum([x, y + 0.029, 0.009], 0.068, 0.014), tint(look.gloves, 0.6))
+  add(elbow, drum([x, y + 0.029, 0.009], 0.068, 0.014), times(look.gloves, 0.6))
 }
 
 export function legs(sitter: Sitter): void {
@@ -146,7 +146,7 @@ export function legs(sitter: Sitter): void {
         [0, turnUp, -0.008, 0.08 * w],
         [0, turnUp + 0.04, -0.008, 0.081 * w],
       ]
-      tube(rings, tint(look.bottomColor, 1.2), 'flat')
+      tube(rings, times(look.bottomColor, 1.2), 'flat')
     }
     if (look.bottom === 'shorts' && look.top !== 'dress') {
       tube(
@@ -162,14 +162,18 @@ export function legs(sitter: Sitter): void {
           [0, -0.275, 0, 0.113 * w],
           [0, -0.245, 0, 0.113 * w],
         ],
-        tint(look.bottomColor, 0.8),
+        times(look.bottomColor, 0.8),
         'flat',
       )
     }
     if (hasBoots && look.bottom !== 'skirt') {
       const x = 0.088 * w * side
-      add(`thigh${letter}`, block([x, -0.22, 0.005], 0.04, 0.11, 0.1), tint(look.bottomColor, 0.82))
-      add(`thigh${letter}`, block([x * 1.03, -0.17, 0.005], 0.044, 0.028, 0.106), tint(look.bottomColor, 0.7))
+      add(`thigh${letter}`, block([x, -0.22, 0.005], 0.04, 0.11, 0.1), times(look.bottomColor, 0.82))
+      add(
+        `thigh${letter}`,
+        block([x * 1.03, -0.17, 0.005], 0.044, 0.028, 0.106),
+        times(look.bottomColor, 0.7),
+      )
     }
     shoe(sitter, letter, hasBoots, isBare)
   }
@@ -198,9 +202,13 @@ function shoe({ look, add }: Sitter, letter: 'L' | 'R', isBoot: boolean, hasSock
       [0, ground + 0.2, -0.005, 0.078],
     ]
     add(knee, sweep(shaft, { ends: 'open' }), look.shoes)
-    add(knee, drum([0, ground + 0.2, -0.005], 0.084, 0.03, { top: 0.086, sides: 10 }), tint(look.shoes, 1.35))
+    add(
+      knee,
+      drum([0, ground + 0.2, -0.005], 0.084, 0.03, { top: 0.086, sides: 10 }),
+      times(look.shoes, 1.35),
+    )
     return
   }
-  add(knee, drum([0, ground + 0.102, -0.012], 0.063, 0.025, { sides: 10 }), tint(look.shoes, 1.25))
+  add(knee, drum([0, ground + 0.102, -0.012], 0.063, 0.025, { sides: 10 }), times(look.shoes, 1.25))
   if (hasSocks) add(knee, drum([0, ground + 0.135, -0.009], 0.057, 0.07, { top: 0.06 }), 0xf2efe6)
 }

@@ -1,9 +1,9 @@
 /** The eleven tops. They differ in cut, not in colour alone, so that one tells them apart from afar. */
 import { own } from '../../core/lookup.ts'
+import { times } from '../colour.ts'
 import { type Cut, drape, girth, onSide, onTrunk, panel, strap, wrap } from './cloth.ts'
 import { ball, block, type Ring, sweep } from './shapes.ts'
 import type { Sitter } from './sitter.ts'
-import { tint } from './tint.ts'
 
 const SIDES = [1, -1] as const
 
@@ -91,12 +91,12 @@ const TOPS: Readonly<Record<string, (sitter: Sitter) => void>> = {
     const { topColor, accent } = look
     shirt(sitter, -0.15)
     wrap(sitter, 0.25, 0.4, accent, { lift: 0.008 })
-    wrap(sitter, -0.17, -0.11, tint(topColor, 0.8), { lift: 0.008 })
+    wrap(sitter, -0.17, -0.11, times(topColor, 0.8), { lift: 0.008 })
     panel(sitter, look.inner, { heights: [0.33, 0.4], width: [-14, 14], lift: 0.018 })
     collar(sitter, accent, 0.07)
     strap(
       sitter,
-      tint(topColor, 0.62),
+      times(topColor, 0.62),
       [
         [-2, -0.08],
         [4, 0.1],
@@ -107,7 +107,7 @@ const TOPS: Readonly<Record<string, (sitter: Sitter) => void>> = {
     )
     const pull = onTrunk(sitter, 14, 0.3, { lift: 0.022 })
     drape(sitter, block(pull, 0.018, 0.045, 0.014), 0xd8dee6)
-    panel(sitter, tint(topColor, 0.84), { heights: [0.12, 0.2], width: [-52, -24] })
+    panel(sitter, times(topColor, 0.84), { heights: [0.12, 0.2], width: [-52, -24] })
     panel(sitter, accent, { heights: [0.185, 0.21], width: [-53, -23], lift: 0.018 })
   },
 
@@ -115,15 +115,15 @@ const TOPS: Readonly<Record<string, (sitter: Sitter) => void>> = {
     const { topColor, accent } = sitter.look
     shirt(sitter, -0.1, { lift: 0.01 })
     wrap(sitter, 0.27, 0.33, accent, { lift: 0.014 })
-    wrap(sitter, -0.125, -0.06, tint(topColor, 0.7), { lift: 0.012 })
-    panel(sitter, tint(topColor, 0.75), { heights: [-0.1, 0.38], width: [-7, 7], lift: 0.02 })
-    collar(sitter, tint(topColor, 0.75), 0.05, 0.03)
+    wrap(sitter, -0.125, -0.06, times(topColor, 0.7), { lift: 0.012 })
+    panel(sitter, times(topColor, 0.75), { heights: [-0.1, 0.38], width: [-7, 7], lift: 0.02 })
+    collar(sitter, times(topColor, 0.75), 0.05, 0.03)
   },
 
   coat: sitter => {
     const { topColor, accent } = sitter.look
     shirt(sitter, -0.4, { lift: 0.01, flare: 0.2 })
-    panel(sitter, tint(topColor, 0.75), { heights: [-0.39, 0.3], width: [-5, 5], lift: 0.016, flare: 0.2 })
+    panel(sitter, times(topColor, 0.75), { heights: [-0.39, 0.3], width: [-5, 5], lift: 0.016, flare: 0.2 })
     lapels(sitter, accent, 0.14)
     collar(sitter, accent, 0.06, 0.03)
     for (const side of SIDES) buttons(sitter, accent, 18 * side, [0.08, -0.02], { lift: 0.014 })
@@ -155,7 +155,7 @@ const TOPS: Readonly<Record<string, (sitter: Sitter) => void>> = {
     const { topColor, accent, belt } = sitter.look
     shirt(sitter, -0.19, { lift: 0.006, flare: 0.3 })
     if (belt === null) wrap(sitter, 0.005, 0.045, accent, { lift: 0.014 })
-    panel(sitter, tint(topColor, 0.75), { heights: [-0.13, 0.37], width: [-9, 9], lift: 0.014, flare: 0.3 })
+    panel(sitter, times(topColor, 0.75), { heights: [-0.13, 0.37], width: [-9, 9], lift: 0.014, flare: 0.3 })
     buttons(sitter, accent, 0, [0.3, 0.22, 0.14], { lift: 0.024 })
     collar(sitter, accent, 0.06)
     const { w } = sitter.size
@@ -167,8 +167,8 @@ const TOPS: Readonly<Record<string, (sitter: Sitter) => void>> = {
   hoodie: sitter => {
     const { topColor, accent } = sitter.look
     shirt(sitter, -0.14, { lift: 0.014 })
-    wrap(sitter, -0.17, -0.11, tint(topColor, 0.8), { lift: 0.008 })
-    panel(sitter, tint(topColor, 0.85), {
+    wrap(sitter, -0.17, -0.11, times(topColor, 0.8), { lift: 0.008 })
+    panel(sitter, times(topColor, 0.85), {
       heights: [-0.02, 0.12],
       width: [-42, 42],
       top: [-26, 26],
@@ -184,7 +184,7 @@ const TOPS: Readonly<Record<string, (sitter: Sitter) => void>> = {
       [-0.125, 0.39, -0.02, 0.045],
       [-0.1, 0.36, 0.07, 0.03],
     ]
-    sitter.add('torso', sweep(hood, { sides: 8, steps: 1 }), tint(topColor, 0.9))
+    sitter.add('torso', sweep(hood, { sides: 8, steps: 1 }), times(topColor, 0.9))
     for (const side of SIDES)
       strap(
         sitter,
@@ -218,7 +218,7 @@ const TOPS: Readonly<Record<string, (sitter: Sitter) => void>> = {
     shirt(sitter, -0.04)
     wrap(sitter, -0.1, 0.06, accent, { lift: 0.01 })
     panel(sitter, accent, { heights: [0.04, 0.24], width: [-46, 46], top: [-38, 38], lift: 0.014 })
-    panel(sitter, tint(accent, 0.85), { heights: [0.11, 0.19], width: [-22, 22], lift: 0.022 })
+    panel(sitter, times(accent, 0.85), { heights: [0.11, 0.19], width: [-22, 22], lift: 0.022 })
     for (const side of SIDES) {
       strap(
         sitter,
@@ -241,7 +241,7 @@ const TOPS: Readonly<Record<string, (sitter: Sitter) => void>> = {
     shirt(sitter, -0.56, { lift: 0.012, flare: 0.2 })
     panel(sitter, accent, { heights: [-0.55, 0.34], width: [-9, 9], lift: 0.02, flare: 0.2 })
     wrap(sitter, 0.26, 0.4, accent, { lift: 0.02 })
-    if (belt === null) wrap(sitter, 0.02, 0.07, tint(accent, 0.8), { lift: 0.024 })
+    if (belt === null) wrap(sitter, 0.02, 0.07, times(accent, 0.8), { lift: 0.024 })
     collar(sitter, accent, 0.05, 0.03)
   },
 
