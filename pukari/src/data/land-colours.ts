@@ -1,5 +1,5 @@
 /** The colours of the land in each region and on the summit. */
-import { type Biome, REGIONS, type Palette as RegionPalette } from './regions.ts'
+import { type Biome, REGIONS, type Palette as RegionPalette, SUMMIT } from './regions.ts'
 import { townOf } from './towns.ts'
 
 /** Colours as 0xRRGGBB. Builders have a colour of their own for each that is missing. */
@@ -13,8 +13,6 @@ export interface Palette extends RegionPalette {
   mushroom?: number
   shutter?: number
 }
-
-export const SUMMIT = 16
 
 export const SUMMIT_PALETTE: RegionPalette = {
   grass: 0xb8b4d0,

@@ -44,6 +44,18 @@ export const REGIONS: readonly Region[] = [
   himmelskrone,
 ]
 
+export const LAST_REGION = REGIONS.length - 1
+/** The place behind the last region. */
+export const SUMMIT = REGIONS.length
+export const ALL_BADGES = REGIONS.length
+
+/** The shadow guild's site with its research station. */
+export const STATION_SITE = 2
+/** Where Brix leaves the guild and hands over his card. */
+export const CARD_SITE = 6
+/** The guild's last stand, on the summit. */
+export const SUMMIT_SITE = 7
+
 export const GYM_ORDER: readonly string[] = REGIONS.map(region => region.gym.leader)
 
 /** The caves of the classic edition in its order, by which their crystals are coloured. */

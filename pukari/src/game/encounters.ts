@@ -1,4 +1,5 @@
 /** How battles begin and what they leave behind in the save and in the world. */
+import { LAST_REGION } from '../data/regions.ts'
 import { SPECIES } from '../data/species.ts'
 import { lookForRole } from '../engine/characters.ts'
 import { isOn } from '../logic/cheats.ts'
@@ -12,7 +13,6 @@ import { canFight, regionOf, wait } from './common.ts'
 import { isNight } from './objectives.ts'
 import type { WildRoamer } from './world/creatures.ts'
 
-const LAST_REGION = 15
 const OUTBREAK_SHARE = 0.5
 const OUTBREAK_SHINY = 3 / 400
 const DOUBLE_CHANCE = 0.06

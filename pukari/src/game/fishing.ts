@@ -1,4 +1,5 @@
 /** Fishing: cast, wait, and pull just when it bites. */
+import { LAST_REGION } from '../data/regions.ts'
 import { BITE_WINDOW, judgeBite, rollFishing } from '../logic/encounters.ts'
 import { add, count } from '../logic/items.ts'
 import { surfMount } from '../logic/ride.ts'
@@ -15,7 +16,6 @@ const SHORTEST_WAIT = 1400
 const WAIT_SPREAD = 2600
 /** Milliseconds after the bite in which the line is lost by itself. */
 const LOST = BITE_WINDOW + 50
-const LAST_REGION = 15
 const TIRED = 'Deine Pukaris sind zu erschöpft. Ruh dich erst im Heilzentrum aus.'
 
 export async function fish(game: Game): Promise<void> {

@@ -1,4 +1,5 @@
 /** The shadow guild's camps, its research station, and its last stand on the summit. */
+import { CARD_SITE, STATION_SITE, SUMMIT_SITE } from '../data/regions.ts'
 import { GUILD_SCENES } from '../data/story.ts'
 import { GUILD_BATTLES, trainerById } from '../data/trainers.ts'
 import { add, count } from '../logic/items.ts'
@@ -10,11 +11,8 @@ import { guildBattlesAt } from './objectives.ts'
 import { summitFinale } from './summit.ts'
 import type { Npc } from './world/npc.ts'
 
-const STATION_SITE = 2
 /** The only battle of that site that is fought outside. */
 const GUARD = 'g2_grunt'
-const CARD_SITE = 6
-const SUMMIT_SITE = 7
 
 export async function guildEvent(game: Game, site: number): Promise<void> {
   const { save, ui } = game

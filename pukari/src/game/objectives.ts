@@ -1,19 +1,15 @@
 /** Small questions about the player's place and progress, asked many times a second. */
-import { REGIONS } from '../data/regions.ts'
+import { LAST_REGION, REGIONS, STATION_SITE, SUMMIT } from '../data/regions.ts'
 import { GUILD_BATTLES, GUILD_MEMBERS } from '../data/trainers.ts'
 import type { Layout, Spot } from '../logic/layout.ts'
 import { guildNext, mainObjective, northGateOpen, type Objective, summitOpen } from '../logic/progress.ts'
-import { SUMMIT } from '../logic/save.ts'
 import type { Game } from './base.ts'
 
-const LAST_REGION = 15
 /** Metres around the plaza that count as town. */
 const TOWN = 42
 /** Minutes of the day. */
 const SUNRISE = 360
 const NIGHTFALL = 1200
-/** The guild's research station lies at this site. */
-const STATION_SITE = 2
 
 export const objective = ({ save }: Game): Objective => mainObjective(save)
 

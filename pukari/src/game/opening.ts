@@ -1,5 +1,5 @@
 /** How the adventure opens: the professor, the three capsules, the first fight; and the professors in their labs. */
-import { REGIONS } from '../data/regions.ts'
+import { LAST_REGION, REGIONS } from '../data/regions.ts'
 import { SPECIES } from '../data/species.ts'
 import { CHAPTERS, professorLines, RIVAL, ULME } from '../data/story.ts'
 import { healMonster, makeMonster, maxHp } from '../logic/monster.ts'
@@ -172,7 +172,7 @@ export async function ulmeFinish(game: Game, ulme: Npc): Promise<void> {
 
 export async function professorTalk(game: Game, npc: Npc): Promise<void> {
   const { save, ui, world } = game
-  const region = REGIONS[Math.min(15, world.current?.region ?? 0)]!
+  const region = REGIONS[Math.min(LAST_REGION, world.current?.region ?? 0)]!
   const who = region.professor.title
   const met = `prof:${region.id}`
   const home = region.id === 0 && save.flags['firstQuest'] && !save.flags[met]

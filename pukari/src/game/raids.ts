@@ -1,5 +1,6 @@
 /** The giant in a region's star nest, fought by two. */
 import { ITEMS } from '../data/items.ts'
+import { LAST_REGION } from '../data/regions.ts'
 import { SPECIES } from '../data/species.ts'
 import { lookForRole } from '../engine/characters.ts'
 import { count, remove } from '../logic/items.ts'
@@ -22,7 +23,6 @@ import type { BattleResult } from './battle-scene.ts'
 import { canFight } from './common.ts'
 import { cutscene } from './cutscene.ts'
 
-const LAST_REGION = 15
 const MOST_STARS = 5
 /** Levels above the team's best at which a giant beats most teams. */
 const FAR_ABOVE = 6

@@ -1,14 +1,13 @@
 /** The minute to which the whole story leads: the machine stands still, friends come up, and the lights are a star. */
+import { SUMMIT, SUMMIT_SITE } from '../data/regions.ts'
 import { GUILD_SCENES } from '../data/story.ts'
 import type { Spot } from '../logic/layout.ts'
-import { SUMMIT } from '../logic/save.ts'
 import type { Game } from './base.ts'
 import { wait } from './common.ts'
 import { cutscene } from './cutscene.ts'
 import { dismiss, figureOf, speak, walkThere } from './figures.ts'
 import type { Npc } from './world/npc.ts'
 
-const SUMMIT_SITE = 7
 /** They only wanted to go home. */
 const HELPERS = 'g7_grunts'
 /** Looking at the machine and the hall behind it. */

@@ -1,6 +1,6 @@
 /** Talking to people: who answers how, what residents say, and the errands that they give. */
 import { JUNA } from '../data/adventure.ts'
-import { type LandmarkKind, REGIONS, type RegionNpc } from '../data/regions.ts'
+import { LAST_REGION, type LandmarkKind, REGIONS, type RegionNpc, SUMMIT } from '../data/regions.ts'
 import type { DialogueLine } from '../data/story.ts'
 import { type TownAdventurer, venueName } from '../data/towns.ts'
 import {
@@ -12,7 +12,7 @@ import {
   stepProgress,
   turnInQuest,
 } from '../logic/progress.ts'
-import { type Save, SUMMIT } from '../logic/save.ts'
+import type { Save } from '../logic/save.ts'
 import { openShop } from '../ui/menus.ts'
 import type { Game } from './base.ts'
 import { daycareTalk } from './daycare.ts'
@@ -22,7 +22,7 @@ import { FIRST_ERRAND, professorTalk, ulmeTalk } from './opening.ts'
 import { trainerTalk } from './trainers.ts'
 import type { Npc } from './world/npc.ts'
 
-const regionHere = ({ world }: Game) => REGIONS[Math.min(15, world.current?.region ?? 0)]!
+const regionHere = ({ world }: Game) => REGIONS[Math.min(LAST_REGION, world.current?.region ?? 0)]!
 
 export async function talkToNPC(game: Game, npc: Npc): Promise<void> {
   npc.facePlayer = true

@@ -1,11 +1,11 @@
 /** From place to place: journeys, doors, loading screens, and the music that belongs to each place. */
 
 import { ARRIVALS } from '../data/adventure.ts'
-import { REGIONS } from '../data/regions.ts'
+import { REGIONS, SUMMIT } from '../data/regions.ts'
 import { outbreak } from '../logic/daily.ts'
 import type { InteriorKind, Spot } from '../logic/layout.ts'
 import { guildNext } from '../logic/progress.ts'
-import { type Location, type Save, SUMMIT } from '../logic/save.ts'
+import type { Location, Save } from '../logic/save.ts'
 import { LOAD_TIPS, logo, sparks, townCard } from '../ui/brand.ts'
 import { h } from '../ui/ui.ts'
 import type { Game, Report, Work } from './base.ts'

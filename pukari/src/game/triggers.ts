@@ -1,8 +1,7 @@
 /** What happens by itself on the way: arrivals, ambushes, and hints at puzzles. */
 import { ARRIVALS, PUZZLE_TIPS } from '../data/adventure.ts'
-import { REGIONS } from '../data/regions.ts'
+import { REGIONS, SUMMIT } from '../data/regions.ts'
 import { ambushPending } from '../logic/progress.ts'
-import { SUMMIT } from '../logic/save.ts'
 import { ambushEvent } from './ambush.ts'
 import type { Game } from './base.ts'
 import { canFight } from './common.ts'

@@ -1,6 +1,5 @@
 /** What lies over the open world: place and goal, minimap, companion, prompt, name tags and touch controls. */
-import { REGIONS } from '../data/regions.ts'
-import { SUMMIT } from '../logic/save.ts'
+import { REGIONS, SUMMIT } from '../data/regions.ts'
 import type { Game } from './game.ts'
 import { createCompanion } from './hud/companion.ts'
 import { createMinimap } from './hud/minimap.ts'

@@ -1,11 +1,10 @@
 /** Draws a region from above: the minimap and the map of the pause menu share it. */
 import { DISPLAY_FONT } from '../core/display-font.ts'
 import { own } from '../core/lookup.ts'
-import { REGIONS } from '../data/regions.ts'
+import { REGIONS, SUMMIT } from '../data/regions.ts'
 import { HALF, type Layout } from '../logic/layout.ts'
 import { MARK_STYLE, type MapMark, type MarkKind, regionMarks } from '../logic/marks.ts'
 import { questById, questState } from '../logic/progress.ts'
-import { SUMMIT } from '../logic/save.ts'
 import type { Game } from './game.ts'
 import { h } from './ui.ts'
 

@@ -1,5 +1,5 @@
 /** The insides of buildings and caves, each built afresh when somebody walks in. */
-import { REGIONS } from '../data/regions.ts'
+import { LAST_REGION, REGIONS } from '../data/regions.ts'
 import type { InteriorKind } from '../logic/layout.ts'
 import type { Save } from '../logic/save.ts'
 import { arena } from './interiors/arena.ts'
@@ -28,6 +28,6 @@ export { lightInterior } from './interiors/game-light.ts'
 
 /** `region` is 0 to 16. */
 export function buildInterior(kind: InteriorKind, region: number, save?: Save): Interior {
-  const visit = { id: region, region: REGIONS[Math.min(15, region)] ?? REGIONS[0]!, save }
+  const visit = { id: region, region: REGIONS[Math.min(LAST_REGION, region)] ?? REGIONS[0]!, save }
   return finish(KINDS[kind](visit))
 }

@@ -1,11 +1,11 @@
 /** Pillars of light that show from afar where an adventure waits. */
 
+import { SUMMIT } from '../../data/regions.ts'
 import { markShared } from '../../engine/dispose.ts'
 import { patchMaterial, type ShaderPatch } from '../../engine/materials/patch.ts'
 import { glowMaterial } from '../../engine/materials.ts'
 import { THREE } from '../../engine/three.ts'
 import { MARK_STYLE, regionMarks } from '../../logic/marks.ts'
-import { SUMMIT } from '../../logic/save.ts'
 import type { World } from './base.ts'
 
 const HEIGHT = 30

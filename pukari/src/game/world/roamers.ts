@@ -1,5 +1,6 @@
 /** Wild creatures that roam their meadows in plain sight. */
 import { createRng, type Rng } from '../../core/rng.ts'
+import { LAST_REGION } from '../../data/regions.ts'
 import { SPECIES, type Species, type SpeciesId } from '../../data/species.ts'
 import { createCreature, displayScale } from '../../engine/creatures.ts'
 import { freeFigure } from '../../engine/dispose.ts'
@@ -24,7 +25,6 @@ const LEASH = 2.2
 const RECOVERY = 8
 /** Parts of what can be seen. */
 const VISIBLE = 0.6
-const LAST_REGION = 15
 
 const REACTIONS: Readonly<Record<Species['behavior'], WildRoamer['state']>> = {
   shy: 'flee',

@@ -1,6 +1,6 @@
 /** Who lives in a region, passes through it or waits there for the story to go on. */
 import { JUNA } from '../../data/adventure.ts'
-import { REGIONS } from '../../data/regions.ts'
+import { CARD_SITE, REGIONS, SUMMIT_SITE } from '../../data/regions.ts'
 import { adventurersFor } from '../../data/towns.ts'
 import { GUILD_BATTLES, GUILD_MEMBERS, trainerById } from '../../data/trainers.ts'
 import type { ClassicLook } from '../../engine/characters/look.ts'
@@ -11,9 +11,6 @@ import type { NpcDefinition } from './npc.ts'
 
 /** Metres within which a trainer without eyes of his own sees. */
 const SIGHT = 7
-const SUMMIT_SITE = 7
-/** Where Brix leaves the guild and hands over his card. Then he hides in the town. */
-const CARD_SITE = 6
 
 const AGENT_LOOK: ClassicLook = {
   body: 'slim',

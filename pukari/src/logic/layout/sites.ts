@@ -1,5 +1,5 @@
 /** Chooses the places of a region's sights. */
-import type { LandmarkKind, Region } from '../../data/regions.ts'
+import { type LandmarkKind, type Region, STATION_SITE } from '../../data/regions.ts'
 import type { Layout, Spot } from './record.ts'
 import { addBuilding } from './town.ts'
 import { waterDistance } from './water.ts'
@@ -41,9 +41,6 @@ const LANDMARK_RADIUS: Partial<Record<LandmarkKind, number>> = {
   stormtowers: 9,
   observatory: 8,
 }
-
-/** The guild's site with the research station. */
-const STATION_SITE = 2
 
 export function chooseSites(layout: Layout, region: Region): void {
   if (region.guild !== undefined) {

@@ -1,13 +1,13 @@
 /** How two players introduce themselves. */
 
 import { LINK_VERSION } from '../../core/room-code.ts'
+import { ALL_BADGES } from '../../data/regions.ts'
 import { isRecord, type Unchecked, wholeOf } from '../save/read.ts'
 import { MANY, type PlayerLook, type Save } from '../save.ts'
 import { peerName, peerText } from './text.ts'
 
 const MAX_NAME = 16
 const MAX_LOOK_TEXT = 24
-const ALL_BADGES = 16
 
 export interface Hello {
   t: 'hello'

@@ -1,17 +1,12 @@
 /** What the player's progress opens. */
 import { AMBUSHES } from '../../data/adventure.ts'
-import { REGIONS } from '../../data/regions.ts'
+import { ALL_BADGES, LAST_REGION, REGIONS, SUMMIT_SITE } from '../../data/regions.ts'
 import { GUILD_BATTLES } from '../../data/trainers.ts'
 import { furthestRegion } from '../furthest.ts'
 import { count } from '../items.ts'
 import type { Save } from '../save.ts'
 
-/** The region before the summit. */
-export const LAST_REGION = 15
-export const ALL_BADGES = 16
 export const LEAGUE_TRIALS = 5
-/** The guild's last stand, at the summit. */
-const SUMMIT_SITE = 7
 
 export function regionUnlocked(save: Save, region: number): boolean {
   return region === 0 || championBeaten(save, region - 1)

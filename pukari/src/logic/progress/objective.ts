@@ -1,11 +1,11 @@
 /** Where the story goes on. */
 import { capital } from '../../core/german.ts'
 import { AMBUSHES } from '../../data/adventure.ts'
-import { REGIONS, type Region } from '../../data/regions.ts'
+import { LAST_REGION, REGIONS, type Region, SUMMIT } from '../../data/regions.ts'
 import { ANCIENT_IDS, SPECIES_IDS } from '../../data/species.ts'
 import { venueAt } from '../../data/towns.ts'
 import { furthestRegion } from '../furthest.ts'
-import { type Save, SUMMIT } from '../save.ts'
+import type { Save } from '../save.ts'
 import { caughtCount } from './dex.ts'
 import {
   ambushPending,
@@ -13,7 +13,6 @@ import {
   championBeaten,
   guildNext,
   hasSummitCard,
-  LAST_REGION,
   LEAGUE_TRIALS,
   leagueOpen,
   postgame,

@@ -2,6 +2,7 @@
 import { own } from '../../core/lookup.ts'
 import { ITEMS, type ItemId } from '../../data/items.ts'
 import { MOVES, STATUS, type StatusId } from '../../data/moves.ts'
+import { SUMMIT } from '../../data/regions.ts'
 import { movesAtLevel, SPECIES } from '../../data/species.ts'
 import {
   type KnownMove,
@@ -18,7 +19,6 @@ import {
 } from '../monster.ts'
 import { NATURES } from '../traits.ts'
 import { isRecord, listOf, recordOf, textOf, type Unchecked, wholeOf } from './read.ts'
-import { SUMMIT } from './record.ts'
 
 const MAX_NICK = 14
 const MAX_TRAINER_NAME = 20

@@ -13,8 +13,6 @@ export const MANY = 1_000_000_000
 export const DAYCARE_SLOTS = 2
 /** That the player can carry. */
 export const MAX_EGGS = 6
-/** The last place of the world: regions are 0 to 15. */
-export const SUMMIT = 16
 
 /**
  * All that a player has achieved. The rule modules change it in place; members that only other modules know

@@ -2,6 +2,7 @@
 import { own } from '../../core/lookup.ts'
 import { ITEMS } from '../../data/items.ts'
 import { MOVES } from '../../data/moves.ts'
+import { SUMMIT } from '../../data/regions.ts'
 import { SPECIES } from '../../data/species.ts'
 import { NATURES } from '../traits.ts'
 import { cleanPotentials } from './creature.ts'
@@ -23,7 +24,6 @@ import {
   type QuestProgress,
   SAVE_VERSION,
   type Save,
-  SUMMIT,
   type TowerState,
 } from './record.ts'
 

@@ -1,7 +1,6 @@
 /** A painted scene of each region with its landmark and its town. Numbers are units of a 1600 × 900 picture. */
-import { type Biome, type Palette, REGIONS } from '../../data/regions.ts'
+import { type Biome, type Palette, REGIONS, SUMMIT } from '../../data/regions.ts'
 import { css, mix } from '../../engine/colour.ts'
-import { SUMMIT } from '../../logic/save/record.ts'
 import { landmarkSVG } from './landmarks.ts'
 import { rnd } from './random.ts'
 import { frame, grove, meadow } from './scenery.ts'

@@ -1,6 +1,5 @@
 /** The picture of a town that is being loaded. */
-import { REGIONS } from '../../data/regions.ts'
-import { SUMMIT } from '../../logic/save/record.ts'
+import { REGIONS, SUMMIT } from '../../data/regions.ts'
 import { h, typeBadge } from '../ui.ts'
 import { logo } from './logo.ts'
 import { sparks } from './sparks.ts'

@@ -1,8 +1,8 @@
 /** The menu's page with the world map. */
-import { REGIONS } from '../../data/regions.ts'
+import { REGIONS, SUMMIT } from '../../data/regions.ts'
 import { TYPES } from '../../data/types.ts'
 import { regionUnlocked, summitOpen } from '../../logic/progress.ts'
-import { type Save, SUMMIT } from '../../logic/save.ts'
+import type { Save } from '../../logic/save.ts'
 import type { Game } from '../game.ts'
 import { regionMapPanel } from '../regionmap.ts'
 import { h } from '../ui.ts'

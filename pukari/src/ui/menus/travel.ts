@@ -1,7 +1,6 @@
 /** The towns that one can fly to. */
-import { REGIONS } from '../../data/regions.ts'
+import { REGIONS, SUMMIT } from '../../data/regions.ts'
 import { TYPES } from '../../data/types.ts'
-import { SUMMIT } from '../../logic/save.ts'
 import type { Game } from '../game.ts'
 import { openLive } from '../live-screen.ts'
 import { panel } from '../panel.ts'

@@ -1,6 +1,6 @@
 /** Weapons on the arena's walls and on the racks beside its stairs. */
 
-import { SUMMIT } from '../../data/land-colours.ts'
+import { SUMMIT } from '../../data/regions.ts'
 import { Builder } from '../../engine/geometry.ts'
 import { THREE } from '../../engine/three.ts'
 import { heightAt } from '../../logic/layout.ts'

@@ -1,15 +1,11 @@
 /** The shadow guild's camp, and its machine on the summit. */
 
-import { SUMMIT } from '../../data/land-colours.ts'
-import { REGIONS } from '../../data/regions.ts'
+import { REGIONS, SUMMIT, SUMMIT_SITE } from '../../data/regions.ts'
 import { cage, captureDevice, guildBalloon, solid, tent } from '../../engine/buildings.ts'
 import { Builder, matrix } from '../../engine/geometry.ts'
 import { envMaterial } from '../../engine/materials.ts'
 import { THREE } from '../../engine/three.ts'
 import { hidesPart, place, type Site } from './site.ts'
-
-/** The guild's last site. */
-const SUMMIT_SITE = 7
 
 export function pitchCamp(site: Site): void {
   const { L, save, interact, dynamic } = site

@@ -1,6 +1,6 @@
 /** What lies and grows on the cliffs that close a region: boulders, scree and bushes. */
 import { createRng } from '../../core/rng.ts'
-import { SUMMIT } from '../../data/land-colours.ts'
+import { SUMMIT } from '../../data/regions.ts'
 import type { InstanceField } from '../../engine/vegetation.ts'
 import { HALF, heightAt, type Layout, onRoad, type Rock, slopeAt } from '../../logic/layout.ts'
 import { insideBuilding, isOpen, isSteep, waterNear } from './open-ground.ts'

@@ -1,7 +1,6 @@
 /** What makes a stage of the summit, where the story ends: banners along the way to the hall, and crystals that glow. */
 
-import { SUMMIT } from '../../data/land-colours.ts'
-import { REGIONS } from '../../data/regions.ts'
+import { REGIONS, SUMMIT, SUMMIT_SITE } from '../../data/regions.ts'
 import { TYPES } from '../../data/types.ts'
 import { solid } from '../../engine/buildings.ts'
 import { times } from '../../engine/colour.ts'
@@ -92,9 +91,6 @@ function lightCrystals({ L, palette, root, animators }: Site): void {
     material.opacity = 0.34 + 0.3 * night + 0.04 * Math.sin(1.3 * t)
   })
 }
-
-/** The guild's last site. */
-const SUMMIT_SITE = 7
 
 /** From the victory on, or in a save that knows only of the end. */
 export const isMachineOff = ({ guild, flags }: SceneSave): boolean =>

@@ -1,7 +1,6 @@
 /** What makes a town's plaza its own: the piece in the middle, lamps, benches, flower beds and pennants. */
 
-import { SUMMIT } from '../../data/land-colours.ts'
-import { REGIONS } from '../../data/regions.ts'
+import { REGIONS, SUMMIT } from '../../data/regions.ts'
 import { townOf } from '../../data/towns.ts'
 import { bench, fountain, lit, solid, streetLamp } from '../../engine/buildings.ts'
 import type { House } from '../../engine/covers.ts'

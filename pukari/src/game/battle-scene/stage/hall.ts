@@ -1,5 +1,5 @@
 /** A round hall for battles: the region's arena as guests see it from the ring. */
-import { REGIONS } from '../../../data/regions.ts'
+import { LAST_REGION, REGIONS } from '../../../data/regions.ts'
 import { TYPES } from '../../../data/types.ts'
 import { css, mix } from '../../../engine/colour.ts'
 import { Builder, matrix } from '../../../engine/geometry.ts'
@@ -31,7 +31,7 @@ const GIVEN = { sky: 0.75, lamp: 0.75, from: SUN.clone().normalize() }
 const LIGHT: Exposure = { base: 0.82, full: 1.04, game: GIVEN }
 
 export async function buildHall({ root, region, palette }: StageSet, pace: Pace): Promise<void> {
-  const type = TYPES[REGIONS[Math.min(15, region)]!.types[0]]
+  const type = TYPES[REGIONS[Math.min(LAST_REGION, region)]!.types[0]]
   const tint = Number.parseInt(type.color.slice(1), 16)
   const walls = newParts()
   const field = newParts()

@@ -2,7 +2,7 @@
 import { createRng, type Rng } from '../../../core/rng.ts'
 import type { Palette } from '../../../data/land-colours.ts'
 import { paletteFor } from '../../../data/land-colours.ts'
-import { type Biome, REGIONS } from '../../../data/regions.ts'
+import { type Biome, REGIONS, SUMMIT } from '../../../data/regions.ts'
 import { mix, times } from '../../../engine/colour.ts'
 import { domeMaterial, PANO_GLSL } from '../../../engine/sky.ts'
 import { THREE } from '../../../engine/three.ts'
@@ -21,8 +21,6 @@ export interface StageSet {
   /** The scenery of a stage is the same every time. */
   draw: Rng['next']
 }
-
-export const SUMMIT = 16
 
 const NIGHT_TOP = 0x0d1636
 const NIGHT_BOTTOM = 0x2a3566
