@@ -85,8 +85,6 @@ export interface Building extends Spot {
   enter?: 'heal' | 'shop' | 'lab' | 'house' | 'arena' | 'station' | 'league'
   /** The champion's place. */
   venue?: VenueKind
-  /** Kept here by the camera: the height it must clear. */
-  camTop?: number
 }
 
 /** The rooms that one can enter. */
