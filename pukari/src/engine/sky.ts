@@ -199,8 +199,9 @@ export class Sky {
   #tintLights({ grass }: SkyPalette, day: number, dusk: number): void {
     const night = 1 - day
     const moon = night > MOONRISE
-    // eyes get used to the dark, or the night would be black
-    const level = (this.weather?.dim ?? 1) * (1 + 0.8 * night)
+    // clouds darken the day alone, and eyes get used to the dark, or the night would be black
+    const clouds = THREE.MathUtils.lerp(this.weather?.dim ?? 1, 1, night ** 2)
+    const level = clouds * (1 + 1.2 * night)
     this.sun.color.set(moon ? MOONLIGHT : SUNLIGHT).lerp(DUSK, Math.min(0.6, 0.5 * dusk))
     this.sun.intensity = (moon ? 0.22 : 0.22 + 0.58 * day) * level
     this.hemi.intensity = (0.3 + 0.42 * day) * level

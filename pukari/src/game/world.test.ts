@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { PROFILES } from '../core/profiles.ts'
+import { paletteFor } from '../data/land-colours.ts'
+import type { SkyWeather } from '../data/regions.ts'
 import { newSave } from '../logic/save.ts'
 import { newWorld } from './world/fixtures.ts'
 import type { RegionPlace } from './world.ts'
@@ -60,6 +62,19 @@ test('a cave stays dark and dry while the sky goes on behind it', async () => {
   expect(world.scene.fog).toMatchObject({ near: 8, far: 34 })
   expect(world.scene.fog!.color.getHex()).toBe(0x0a0e18)
   expect(game.sky.weather).toBeNull()
+})
+
+test.each(['rain', 'storm', 'fog'] as const)('%s darkens the day, but not the night', async weather => {
+  const { game, world } = newWorld()
+  const { sky } = game
+  sky.setPalette(paletteFor(0))
+  const light = (kind: SkyWeather, minutes: number) => {
+    world.setWeather(kind)
+    sky.update(0, minutes, world.camera.position, world.camera)
+    return sky.sun.intensity + sky.hemi.intensity
+  }
+  expect(light(weather, 720)).toBeLessThan(0.9 * light('clear', 720))
+  expect(light(weather, 1380)).toBeCloseTo(light('clear', 1380))
 })
 
 test('puzzles, people, closed gates and what seals a path are in the way', async () => {
