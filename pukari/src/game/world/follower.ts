@@ -38,7 +38,7 @@ const GOING = 4
 
 /** Makes it match the companion or the mount. */
 export function refreshFollower(world: World): void {
-  const { mount, save, scene, game, player } = world
+  const { mount, save, scene, game } = world
   const isFit = (m: Monster) => m.uid === mount?.uid && m.hp > 0
   if (mount?.mode === 'ride' && !save.team.some(isFit)) world.mount = null
 
@@ -55,14 +55,11 @@ export function refreshFollower(world: World): void {
   sendForCreature(lead.id, 'now')
   const c = createCreature(lead.id, { outline: game.quality.outlines, shiny })
   c.root.scale.setScalar(displayScale(lead.id, 'world'))
-  if (player) {
-    const { x, y, z } = player.root.position
-    c.root.position.set(x - 1.2, y, z + 1.2)
-  }
   // its model may still be on its way
   void Promise.resolve(c.ready).then(() => dissolveAsCompanion(c.root))
   scene.add(c.root)
   world.follower = { id: lead.id, shiny, c }
+  standBehind(world)
   world.measureSeat()
 }
 
@@ -72,12 +69,12 @@ export function leadOf({ mount, save }: World): Monster | undefined {
   return team.find(({ uid, hp }) => uid === companion && hp > 0) ?? team.find(({ hp }) => hp > 0) ?? team[0]
 }
 
-/** Puts it right behind the player, or beside them when they have just come out of a door. */
+/** Puts it right behind the player, or beside them when it is large or they have just come out of a door. */
 export function standBehind(world: World): void {
   const { follower, player } = world
   if (!follower || !player) return
   const { position, rotation } = player.root
-  for (const aside of [0, -1.3, 1.3, 0]) {
+  for (const aside of isTall(world) ? [-1.3, 1.3, 0] : [0, -1.3, 1.3, 0]) {
     const x = position.x - BEHIND * Math.sin(rotation.y + aside)
     const z = position.z - BEHIND * Math.cos(rotation.y + aside)
     follower.c.root.position.set(x, position.y, z)

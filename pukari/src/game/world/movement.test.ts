@@ -217,14 +217,16 @@ test('a large companion walks beside the player, not between them and the camera
     const position = stand(10, 20)
     world.cam.yaw = 0
     standBehind(world)
+    const aside = () => Math.abs(world.follower!.c.root.position.x - position.x)
+    const atFirst = aside()
     for (let t = 0; t < 3; t += 0.05) {
       push(0, -1, 0.05)
       updateFollower(world, 0.05, 4)
     }
-    return Math.abs(world.follower!.c.root.position.x - position.x)
+    return [atFirst, aside()]
   }
-  expect(asideOf(large)).toBeGreaterThan(0.9)
-  expect(asideOf(small)).toBeLessThan(0.5)
+  expect(Math.min(...asideOf(large))).toBeGreaterThan(0.9)
+  expect(Math.max(...asideOf(small))).toBeLessThan(0.5)
 })
 
 test('while the player stands on an upright phone, a large companion waits beside them and in the picture', () => {
@@ -270,10 +272,10 @@ test('where a large companion has no room to step aside, it dissolves before the
     [['   ', '   ', '   '], false],
   ] as const) {
     openField({ game, world }, [...rows])
+    vi.spyOn(world, 'blocked').mockImplementation((_, z) => isGone && Math.abs(z - 10.2) > 0.1)
     world.refreshFollower()
     world.placePlayer(15, 10.2, -Math.PI / 2)
     const { position } = world.follower!.c.root
-    vi.spyOn(world, 'blocked').mockImplementation((_, z) => isGone && Math.abs(z - 10.2) > 0.1)
     for (let t = 0; t < 2; t += 0.05) updateFollower(world, 0.05, 0)
     expect(companionGone.value > 0.5).toBe(isGone)
     expect(Math.abs(position.z - 10.2) > 0.9).toBe(!isGone)
