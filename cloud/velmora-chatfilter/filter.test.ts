@@ -127,6 +127,7 @@ test.each([
   ['komm auf example. com und spiel', 'link'],
   ['123.c0m', 'link'],
   ['1.com', 'link'],
+  ['komm auf t.me/wolf', 'link'],
   ['beispiel. es', 'link'],
   ['geh auf beispiel . es und such mich', 'link'],
   ['123 456', ''],
