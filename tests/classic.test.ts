@@ -257,6 +257,21 @@ test('a hurried thumb fights on, but wastes no potion and leaves no result unrea
   expect(await heading(page)).toBe('Gewonnen!')
 })
 
+test('a hurried thumb raises a number step by step, but takes one creature at a time', async () => {
+  const twins = () => [make('quappi', 9), make('quappi', 9)]
+  const page = await goTo(await newDevice({ team: twins(), box: twins() }), 0, 6)
+  await page.setViewportSize({ width: 390, height: 664 })
+  await page.keyboard.press('Escape')
+  await press(page, 'Steuerung')
+  await hammer(page, await middleOf(page, 'button:text("Joystickgröße: 126px")'), 3)
+  expect(await page.textContent('#options')).toContain('Joystickgröße: 168px')
+  await page.keyboard.press('Escape')
+  await page.locator('#team').dispatchEvent('click')
+  await press(page, 'Lager verwalten')
+  await hammer(page, await middleOf(page, 'button:text("Aufnehmen: Quappi")'), 3)
+  expect(await page.locator('button', { hasText: 'Aufnehmen' }).count()).toBe(1)
+})
+
 test('an imported file brings a game, and no markup', async () => {
   const page = await goTo(await newDevice({ team: [make('quappi', 9)] }), 0, 6)
   await page.keyboard.press('Escape')

@@ -36,6 +36,9 @@ export function inputSettings(): void {
       applyControls()
       inputSettings()
     },
+    false,
+    // numbers may be stepped through as fast as one taps, but a switch doesn't turn back
+    label.replace(/\d.*/, ''),
   ]
   const { hand, joystickSize: size, joystickOpacity: opacity, deadzone, camera, graphics, speed } = controls
   const pad = element('p', '', 'Controller werden automatisch erkannt.')

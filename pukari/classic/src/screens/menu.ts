@@ -97,9 +97,11 @@ function storage(): void {
       storage()
     }
   }
+  // the next creature under the thumb may have the same name
+  const key = `${box.length} stored`
   dialog('Pukari-Lager', 'Hier kannst du Team-Pukaris und gelagerte Pukaris tauschen.', [
-    ...box.map((m, place): Button => [`Aufnehmen: ${nameOf(m)}`, () => take(place)]),
-    ...members.map((m, place): Button => [`Einlagern: ${nameOf(m)}`, () => store(place)]),
+    ...box.map((m, place): Button => [`Aufnehmen: ${nameOf(m)}`, () => take(place), false, key]),
+    ...members.map((m, place): Button => [`Einlagern: ${nameOf(m)}`, () => store(place), false, key]),
     ['Zurück', team],
   ])
 }
