@@ -6,7 +6,7 @@ import { preloadModels } from '../engine/models.ts'
 import { sendForPerson } from '../engine/nimbrel.ts'
 import type { Game } from './base.ts'
 import { startLoop } from './loop.ts'
-import { autosave, foreign } from './saving.ts'
+import { autosave, foreign, saveNow } from './saving.ts'
 import { type GameState, TRANSITIONS } from './states.ts'
 
 /** Milliseconds after which the creatures' models begin to arrive. */
@@ -97,6 +97,11 @@ export function listenToPage(game: Game): void {
   addEventListener('focusout', () => scrollTo(0, 0))
   addEventListener('pagehide', () => {
     if (game.state === 'world') autosave(game)
+  })
+  // where another device has played on, the player chooses at once, with little to give up
+  addEventListener('velmora-cloud-state', () => {
+    const asked = ledger.other || globalThis.VelmoraCloud?.leaving
+    if (game.state === 'world' && !asked && foreign(game)) saveNow(game)
   })
   // the page reloads for a newer save, and from now on nothing is written any more
   addEventListener('velmora-cloud-leave', () => {
