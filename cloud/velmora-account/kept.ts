@@ -39,3 +39,11 @@ export function firstInTab(key: string): boolean {
   }
   return true
 }
+
+export function forgetInTab(key: string): void {
+  try {
+    sessionStorage.removeItem(key)
+  } catch {
+    // refused, so nothing was stored
+  }
+}

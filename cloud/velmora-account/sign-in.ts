@@ -3,7 +3,7 @@ import { type AccountUser, accountKeys } from '../shared/account.ts'
 import { inApp } from '../shared/app-mode.ts'
 import { byProviderWindow } from '../shared/sign-in-way.ts'
 import { tellParent } from './frame.ts'
-import { firstInTab, read, remove } from './kept.ts'
+import { firstInTab, forgetInTab, read, remove } from './kept.ts'
 import { cloud, refreshRating } from './neighbours.ts'
 import { portalOrigins, post, signInPage } from './portal.ts'
 import {
@@ -52,6 +52,8 @@ export function loginReady(): boolean {
 async function signIn(): Promise<void> {
   if (inApp()) return cloud()?.firebaseSignIn()
   if (byProviderWindow() && cloud()) {
+    // where somebody else has played, the page begins anew before the exchange is through
+    forgetInTab(exchanged)
     await cloud()!.firebaseSignIn()
     await exchange()
     return
@@ -88,6 +90,8 @@ function askInWindow(): Promise<{ newToken: string; user: AccountUser }> {
   })
 }
 
+const exchanged = 'velmora-acc-x'
+
 /** Turns the cloud's own sign-in into the portal's account, without a question. */
 async function exchange(): Promise<void> {
   const { changes } = session
@@ -111,7 +115,7 @@ function shareSignIn(portalToken: string): void {
 }
 
 export async function exchangeOnce(): Promise<void> {
-  if (portalUser() || !cloud() || read(accountKeys.wanted) !== '1' || !firstInTab('velmora-acc-x')) return
+  if (portalUser() || !cloud() || read(accountKeys.wanted) !== '1' || !firstInTab(exchanged)) return
   await exchange()
   emit()
 }
