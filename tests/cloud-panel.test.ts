@@ -112,8 +112,12 @@ test('the panel stands where the page wants it and follows the sign-in', async (
   await chooser.getByRole('button', { name: 'Mara' }).click()
   await panel.getByText('mara@ludovista.local').waitFor()
   await panel.getByText(/● Mit Google verbunden · zuletzt gesichert \d\d:\d\d/).waitFor()
+  await page.evaluate(() => localStorage.setItem('probe.stand', 'eben noch gespielt'))
   await panel.getByRole('button', { name: 'Abmelden' }).click()
   await panel.getByText('Sichere dein Abenteuer.').waitFor()
+  const headers = { Authorization: `Bearer ${site.player('Mara').portalToken}` }
+  const saved = await fetch(`${site.url}/cms/api.php?action=saves_get&game=probe`, { headers })
+  expect(await saved.text()).toContain('eben noch gespielt')
   expect(device.errors).toEqual([])
 })
 

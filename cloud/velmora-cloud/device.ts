@@ -4,6 +4,7 @@ import type { DeviceStore } from './device-store.ts'
 import { isFileKey } from './engine-files.ts'
 import type { SoundFiles } from './file-times.ts'
 import { entryAt, pick } from './merge.ts'
+import type { Owners } from './owners.ts'
 import type { Stamps } from './stamps.ts'
 import type { CloudState } from './state.ts'
 
@@ -18,6 +19,8 @@ export interface Device {
    * or from another tab, it may never read: what it writes next builds on something older.
    */
   seen(key: string, time: number): boolean
+  /** Something has taken the place there of what the running game found or wrote. */
+  replaced(key: string): boolean
   /** Those of the entries whose keys the game has left alone since the snapshot. */
   untouched(entries: AccountDocument, since: Snapshot): AccountDocument
   /**
@@ -42,6 +45,7 @@ export function createDevice(
   files: SoundFiles,
   match: (key: string) => boolean,
   behind: CloudState['behind'],
+  owners: Owners,
 ): Device {
   function entryOf(key: string, time: number | undefined): SaveEntry | undefined {
     const value = store.get(key)
@@ -56,7 +60,28 @@ export function createDevice(
   }
 
   const version = (key: string, time: number) => `${time} ${key}`
-  const seen = new Set(Object.entries(keyEntries()).map(([key, { t }]) => version(key, t)))
+  let looked = keyEntries()
+  const seen = new Set(Object.entries(looked).map(([key, { t }]) => version(key, t)))
+
+  /** Games also write as in `localStorage.score = 7`, which the hook doesn't hear. */
+  function noteSilentWrites(): void {
+    const now = keyEntries()
+    for (const [key, { v, t }] of Object.entries(now)) {
+      const then = entryAt(looked, key)
+      if (v !== null && v !== then?.v && t === (then?.t ?? unknownAge)) written(key)
+    }
+    looked = keyEntries()
+  }
+
+  function written(key: string): void {
+    // What the game goes on writing there keeps its old time, or it would replace the newer value in the cloud. Another
+    // tab may have found room for that one since.
+    const missing = behind.get(key)
+    const replaced = stamps.read().get(key)
+    if (missing && missing > (replaced ?? 0)) return
+    if (replaced && !seen.has(version(key, replaced))) owners.unread(key)
+    seen.add(version(key, stamps.touch(key)))
+  }
 
   function noteLoaded(entries: AccountDocument, since: AccountDocument): void {
     for (const [key, { v, t }] of Object.entries(entries)) {
@@ -69,7 +94,8 @@ export function createDevice(
     mine: key => isFileKey(key) || match(key),
 
     async localState() {
-      const entries = keyEntries()
+      noteSilentWrites()
+      const entries = looked
       const found = await files.idbRead()
       for (const [key, { t }] of Object.entries(found ?? {})) {
         if (files.own(key, t)) seen.add(version(key, t))
@@ -77,15 +103,12 @@ export function createDevice(
       return { entries: { ...entries, ...found }, files: found !== null }
     },
 
-    written(key) {
-      // What the game goes on writing there keeps its old time, or it would replace the newer value in the cloud. Another
-      // tab may have found room for that one since.
-      const missing = behind.get(key)
-      if (missing && missing > (stamps.read().get(key) ?? 0)) return
-      seen.add(version(key, stamps.touch(key)))
-    },
+    written,
 
     seen: (key, time) => seen.has(version(key, time)),
+
+    replaced: key =>
+      Object.hasOwn(looked, key) && !seen.has(version(key, stamps.read().get(key) ?? unknownAge)),
 
     untouched(entries, since) {
       const times = stamps.read()

@@ -32,6 +32,14 @@ export function fakeStorage(entries: Record<string, string> = {}, room = Number.
   return storage as unknown as Storage
 }
 
+export const contents = (storage: Storage): Record<string, string> =>
+  Object.fromEntries(
+    Array.from({ length: storage.length }, (_, at) => storage.key(at)!).map(key => [
+      key,
+      storage.getItem(key)!,
+    ]),
+  )
+
 interface Put {
   game: string
   d: string
@@ -45,10 +53,15 @@ export function fakePortal() {
   const portal = {
     /** Runs before an answer; a status that it returns is the answer. */
     before: async (_action: string, _game: string): Promise<number | undefined> => undefined,
+    /** Writes arrive, but nobody is there any more to hear so. */
+    unheard: false,
     /** The actions so far, each with its document's name. */
     asked: [] as string[],
+    /** As another device does, which leaves the account's mark in place. */
     put(token: string, game: string, document: AccountDocument) {
-      saves.set(`${token}/${game}`, { d: JSON.stringify(document), ver: `v${++writes}` })
+      const former = JSON.parse(saves.get(`${token}/${game}`)?.d ?? '{}')
+      const d = JSON.stringify({ 'velmora-cloud-owner': former['velmora-cloud-owner'], ...document })
+      saves.set(`${token}/${game}`, { d, ver: `v${++writes}` })
     },
     get: (token: string, game: string): Promise<AccountDocument> =>
       unpack(saves.get(`${token}/${game}`)?.d ?? '{}'),
@@ -67,6 +80,7 @@ export function fakePortal() {
     if (!body) return saves.has(key) ? Response.json(saves.get(key)) : new Response('{}', { status: 404 })
     if (body.pre !== undefined && body.pre !== ver) return new Response('{}', { status: 409 })
     saves.set(key, { d: body.d, ver: `v${++writes}` })
+    if (portal.unheard) return new Promise(() => {})
     return Response.json({ ver: `v${writes}` })
   })
   return portal

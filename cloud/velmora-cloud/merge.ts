@@ -42,15 +42,16 @@ export function confirmed(local: AccountDocument, merged: AccountDocument): Acco
 
 /**
  * The entries that a merge replaces although the winner doesn't build on them: they belong into the backup.
- * `base` is the cloud document that the device knew before; without one every difference may be such a case.
- * What the device writes over the cloud's entry builds on it only if the running game has seen that entry.
- * A removal is never worth a backup.
+ * `base` is the cloud document that the page knew before. What the device writes over the cloud's entry builds on it
+ * only if the running game has seen that entry. Of what was before the page, `had` tells which values lay both here and
+ * in the cloud. A removal is never worth a backup.
  */
 export function displaced(
   cloud: AccountDocument,
   local: AccountDocument,
   base: AccountDocument | null,
   seen: (key: string, time: number) => boolean,
+  had: (key: string, value: string | null) => boolean,
 ): AccountDocument {
   const lost: [string, SaveEntry][] = []
   for (const [key, there] of Object.entries(cloud)) {
@@ -59,8 +60,10 @@ export function displaced(
     const cloudWins = there.t > here.t
     const loser = cloudWins ? here : there
     const known = cloudWins
-      ? entryAt(base ?? {}, key)?.v === here.v
-      : base !== null && seen(key, here.t) && seen(key, there.t)
+      ? entryAt(base ?? {}, key)?.v === here.v || had(key, here.v)
+      : base
+        ? seen(key, here.t) && seen(key, there.t)
+        : had(key, there.v)
     if (loser.v !== null && !known) lost.push([key, loser])
   }
   return Object.fromEntries(lost)

@@ -3,7 +3,9 @@ import type { AccountDocument, SaveEntry } from '../shared/account.ts'
 import type { Device, Snapshot } from './device.ts'
 import type { Identities } from './identities.ts'
 import type { Leaving } from './leaving.ts'
+import { meet } from './meeting.ts'
 import { displaced, entryAt, merge, pick } from './merge.ts'
+import type { Owners } from './owners.ts'
 import { type Access, pull, push, StaleWrite } from './portal-store.ts'
 import { agreed } from './question.ts'
 import { failureText } from './request.ts'
@@ -29,6 +31,7 @@ export function createRestoring(
   state: CloudState,
   identities: Identities,
   device: Device,
+  owners: Owners,
   sync: Sync,
   leaving: Leaving,
 ): Restoring {
@@ -70,11 +73,12 @@ export function createRestoring(
     for (let tries = 1; ; tries++) {
       const cloud = await still(pull(access, game))
       const local = await still(device.localState())
-      const current = merge(cloud.document, local.entries).document
+      const { here, had } = meet(cloud.document, local.entries, owners)
+      const current = merge(cloud.document, here).document
       const { document, restored, replaced } = swapOlder(current, older)
       // What the cloud and the device have written over each other is put aside as in every pass. Then comes the
       // player's present state, which must be safe before anything takes its place.
-      const beaten = displaced(cloud.document, local.entries, state.cloudCopy?.document ?? null, device.seen)
+      const beaten = displaced(cloud.document, here, state.cloudCopy?.document ?? null, device.seen, had)
       const aside = { ...beaten, ...replaced }
       for (const entries of [beaten, aside]) await still(putAside(access, entries))
       try {
@@ -88,6 +92,7 @@ export function createRestoring(
         throw error
       }
       await putLaterSavesAside(session, restored, aside, local)
+      owners.agree(document, restored)
       return restored
     }
   }
@@ -118,8 +123,10 @@ export function createRestoring(
         'Spielstand aus der Cloud wiederherstellen?\nDer Stand auf diesem Gerät wird durch den Cloud-Stand ersetzt.',
         async () => {
           const { access, still } = await begin()
-          const entries = pick((await still(pull(access, game))).document, device.mine)
+          const { document } = await still(pull(access, game))
+          const entries = pick(document, device.mine)
           if (!Object.keys(entries).length) throw new Error('In der Cloud liegt noch kein Spielstand.')
+          owners.agree(document, entries)
           await replace(entries)
         },
       ),

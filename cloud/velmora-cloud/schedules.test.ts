@@ -3,7 +3,7 @@
  * save gets lost or reaches somebody else's account, and in the end all devices agree.
  *
  * More of them: `SCHEDULES=20000 npx vitest run --project headless schedules`. A failure names its schedule;
- * `SCHEDULE=1234` instead plays that one alone and tells what happened in it.
+ * `SCHEDULE=1234` instead plays that one alone and tells what happened in it. Both: so many from that one on.
  */
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
@@ -14,6 +14,7 @@ import { HttpError } from '../../local/http.ts'
 import { createPortal } from '../../local/portal.ts'
 import { createRng } from '../../pukari/src/core/rng.ts'
 import { type AccountDocument, accountKeys } from '../shared/account.ts'
+import type { Left } from './drawer.ts'
 import type { EngineFiles } from './engine-files.ts'
 import {
   type Answer,
@@ -96,6 +97,8 @@ interface Player {
 interface Version {
   name: string
   before: Version | null
+  /** Whose the game is that begins here. */
+  players: Set<Player>
 }
 
 class Schedule {
@@ -135,6 +138,7 @@ class Schedule {
   readonly #engine: boolean
   #calm = false
   #refusedBackups = 0
+  readonly #documents = new Map<Player, AccountDocument>()
   /** Somebody wanted an older state. */
   #wentBack = false
 
@@ -247,6 +251,8 @@ class Schedule {
     const { device } = page
     const { items } = device
     const memory = this.#memory.get(page)!
+    // without the script, it looks before it writes
+    if (!page.scope['VelmoraCloud'] && this.#stored(device, slot) !== memory.get(slot)) return
     const before = stampOf(items, slot)
     let name = `${slot} #${this.#versions.size}`
     this.#saving = true
@@ -260,10 +266,16 @@ class Schedule {
     // a page that is about to reload takes no more saves
     if (remove ? stampOf(items, slot) === before : items.get(slot) !== name) return
     if (remove) name = removal(slot, stampOf(items, slot))
-    const version = { name, before: memory.get(slot) ?? null }
+    const version = { name, before: memory.get(slot) ?? null, players: new Set<Player>() }
     this.#versions.set(name, version)
     memory.set(slot, version)
-    this.#signedIn.get(device)?.own.add(name)
+    const player = this.#signedIn.get(device)
+    player?.own.add(name)
+    if (player && beginning(version) === version) {
+      // before the first answer from a cloud, the device takes it for the former player's game
+      const taken = ownerOf(device, slot) !== this.#markOf(player)
+      for (const owner of taken ? this.#players : [player]) version.players.add(owner)
+    }
     this.#note(`${device.name} ${remove ? 'removes' : 'saves'} ${name} after ${version.before?.name}`)
   }
 
@@ -271,11 +283,16 @@ class Schedule {
     this.#note(`${player.name} signs in on the ${device.name}`)
     this.#signedIn.set(device, player)
     device.items.set(accountKeys.portalToken, player.token)
-    for (const slot of slots) player.own.add(device.items.get(slot) ?? '')
+    for (const save of lyingOn(device)) player.own.add(save)
+    for (const slot of slots) {
+      const version = this.#stored(device, slot)
+      // no cloud has told the device yet whose that one is
+      if (version && !ownerOf(device, slot)) beginning(version).players.add(player)
+    }
   }
 
   #changePlayer(device: Device, page: Page): void {
-    if (this.#chance(0.3)) {
+    if (!device.online || this.#chance(0.3)) {
       this.#note(`${device.name} signs out`)
       this.#signedIn.delete(device)
       page.run(() => globalThis.VelmoraCloud!.signOut())
@@ -319,11 +336,31 @@ class Schedule {
   #look(player: Player, { game, d }: { game: string; d: string }): void {
     this.#note(`  ${player.name}: ${game} becomes ${d}`)
     const document: AccountDocument = JSON.parse(d)
-    for (const { v } of Object.values(document)) {
-      if (v === null) continue
+    if (game === 'probe') this.#lookForTheft(player, document)
+    for (const slot of slots) {
+      const v = document[slot]?.v
+      if (!v) continue
       if (!player.own.has(v)) this.faults.push(`${player.name} got ${v}, which is somebody else's`)
       const seen = game === 'probe' ? this.#owed : this.#backedUp
       seen.add(v)
+    }
+  }
+
+  #markOf = (player: Player): string | undefined => this.#documents.get(player)?.[mark]?.v?.split(' ')[0]
+
+  /** A player's game in the cloud gives way to nobody else's. */
+  #lookForTheft(player: Player, document: AccountDocument): void {
+    const former = this.#documents.get(player) ?? {}
+    this.#documents.set(player, document)
+    for (const slot of slots) {
+      const [old, now] = [former, document].map(entries => this.#versions.get(entries[slot]?.v ?? ''))
+      if (!now) continue
+      const { players } = beginning(now)
+      const known = old && [...beginning(old).players].some(owner => players.has(owner))
+      const stolen = old && players.size > 0 && !known
+      if (stolen && !this.#wentBack) this.faults.push(`${player.name}'s ${old.name} gave way to ${now.name}`)
+      // who has nothing yet goes on with what lies on the device
+      players.add(player)
     }
   }
 
@@ -373,7 +410,7 @@ class Schedule {
     const inCloud = this.#players.flatMap(player =>
       Object.values(this.#cloud(player)).map(({ v }) => v ?? ''),
     )
-    const onDevices = this.#world.devices.flatMap(({ items }) => slots.map(slot => items.get(slot) ?? ''))
+    const onDevices = this.#world.devices.flatMap(lyingOn)
     const removals = [...this.#versions.keys()].filter(name => name.includes('removed'))
     // what a game built upon, or removed, needs no keeping
     const fine = new Set<Version>()
@@ -391,21 +428,38 @@ class Schedule {
   }
 }
 
+/** After a removal, another game begins. */
+const beginning = (version: Version): Version =>
+  version.before && !version.before.name.includes('removed') ? beginning(version.before) : version
+
+const mark = 'velmora-cloud-owner'
+
+/** The mark of the account whose game lies there, as far as the device knows. */
+const ownerOf = ({ items }: Device, slot: string): string | undefined =>
+  JSON.parse(items.get(`${mark}:probe`) ?? '{}').keys?.[slot]?.owner || undefined
+
+/** The saves of the game, and those that wait for their player. */
+function lyingOn({ items }: Device): string[] {
+  const left: Record<string, Left> = JSON.parse(items.get('velmora-cloud-left:probe') ?? '{}')
+  const waiting = Object.values(left).flatMap(({ saves }) => Object.values(saves).map(({ v }) => v))
+  return [...slots.map(slot => items.get(slot)), ...waiting].filter(save => typeof save === 'string')
+}
+
 const removal = (slot: string, time: number | undefined) => `${slot} removed at ${time}`
 
 const stampOf = (items: Map<string, string>, slot: string): number | undefined =>
   JSON.parse(items.get('velmora-cloud-meta:probe') ?? '{}')[slot]
 
-const { SCHEDULE, SCHEDULES = 300 } = process.env
+const { SCHEDULE, SCHEDULES } = process.env
 const first = Number(SCHEDULE ?? 1)
-const count = SCHEDULE ? 1 : Number(SCHEDULES)
+const count = Number(SCHEDULES ?? (SCHEDULE ? 1 : 300))
 
 test('whatever happens, no save is lost and all devices agree in the end', async () => {
   const failed: string[] = []
   for (let seed = first; seed < first + count; seed++) {
     const schedule = new Schedule(seed)
     await schedule.play()
-    if (SCHEDULE) console.log(schedule.log.join('\n'))
+    if (count === 1) console.log(schedule.log.join('\n'))
     if (schedule.faults.length) failed.push(`${seed}: ${schedule.faults.join('; ')}`)
   }
   expect(failed).toEqual([])

@@ -4,6 +4,7 @@ import { openDeviceStore } from './device-store.ts'
 import { openEngineFiles } from './engine-files.ts'
 import { fakeStorage } from './fakes.ts'
 import { withSoundTimes } from './file-times.ts'
+import { openOwners } from './owners.ts'
 import { openStamps } from './stamps.ts'
 import { hookStorage } from './storage-hook.ts'
 
@@ -17,7 +18,7 @@ function openTab(storage: Storage) {
   const stamps = openStamps(store, 'probe')
   const match = (key: string) => key.startsWith('p.')
   const files = withSoundTimes(openEngineFiles(null), store, 'probe')
-  const device = createDevice(store, stamps, files, match, new Map())
+  const device = createDevice(store, stamps, files, match, new Map(), openOwners(store, 'probe'))
   return { store, stamps, entries: async () => (await device.localState()).entries }
 }
 

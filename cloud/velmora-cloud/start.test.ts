@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { openDeviceStore } from './device-store.ts'
-import { fakeStorage } from './fakes.ts'
+import { contents, fakeStorage } from './fakes.ts'
 import { keepStorage } from './lasting.ts'
 import { createLeaving } from './leaving.ts'
 import { takeNativeSignIn } from './native-sign-in.ts'
@@ -12,14 +12,6 @@ const now = 10_000_000
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['Date'], now })
 })
-
-const contents = (storage: Storage) =>
-  Object.fromEntries(
-    Array.from({ length: storage.length }, (_, at) => storage.key(at)!).map(key => [
-      key,
-      storage.getItem(key),
-    ]),
-  )
 
 test('a running live stream has saves of its own; after it the real ones return', () => {
   const saves = { 'p.1': 'stream', 'lx-real:p.1': 'real', 'lx-real:q.1': 'other game' }

@@ -13,6 +13,7 @@ import { keepStorage } from './lasting.ts'
 import { createLeaving } from './leaving.ts'
 import { takeNativeSignIn } from './native-sign-in.ts'
 import { readTag } from './options.ts'
+import { openOwners } from './owners.ts'
 import { showPairCode } from './pair-code.ts'
 import { showPairOverlay } from './pair-overlay.ts'
 import { createPairing, pairingCode, pairPage, preparePairing } from './pairing.ts'
@@ -30,6 +31,8 @@ import { webClient } from './web-client.ts'
 
 /** Milliseconds that a game gets to write after a click on its save button. */
 const gameWrites = 800
+/** Milliseconds that the last save gets to reach the cloud before its player is signed out. */
+const lastWay = 2000
 
 export function startCloud(tag: HTMLScriptElement, app: boolean): void {
   const options = readTag(tag)
@@ -46,10 +49,11 @@ export function startCloud(tag: HTMLScriptElement, app: boolean): void {
   const leaving = createLeaving(state, store)
   if (app) takeNativeSignIn(store)
 
-  const device = createDevice(store, stamps, files, match, state.behind)
+  const owners = openOwners(store, options.game)
+  const device = createDevice(store, stamps, files, match, state.behind, owners)
   const identities = createIdentities(state, store, app)
-  const sync = createSync(state, identities, device, leaving)
-  const { restore, restoreOlder } = createRestoring(state, identities, device, sync, leaving)
+  const sync = createSync(state, identities, device, owners, leaving)
+  const { restore, restoreOlder } = createRestoring(state, identities, device, owners, sync, leaving)
   const { startPair, pairInfo, cancelPair } = createPairing(state, store, identities, sync)
   async function signInByPhone(): Promise<void> {
     const over = startPair()
@@ -105,7 +109,10 @@ export function startCloud(tag: HTMLScriptElement, app: boolean): void {
     user,
     signIn,
     prepareSignIn,
-    signOut,
+    async signOut() {
+      await Promise.race([sync.sync(true), new Promise(done => setTimeout(done, lastWay))])
+      await signOut()
+    },
     saveNow() {
       state.first = false
       // after a pass that runs just now, this one follows without a pause
@@ -141,7 +148,11 @@ export function startCloud(tag: HTMLScriptElement, app: boolean): void {
       },
     })
     addEventListener('storage', event => {
-      if (event.storageArea === storage) stamps.forget(event.key)
+      if (event.storageArea !== storage) return
+      stamps.forget(event.key)
+      if (state.leaving || !owners.changed(event.key).some(device.replaced)) return
+      state.leaving = true
+      leaving.leave()
     })
   }
   addEventListener('velmora-account-changed', event => {

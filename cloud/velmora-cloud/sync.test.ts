@@ -3,9 +3,10 @@ import type { AccountDocument, CloudUser } from '../shared/account.ts'
 import { createDevice } from './device.ts'
 import { openDeviceStore } from './device-store.ts'
 import type { EngineFiles } from './engine-files.ts'
-import { fakePortal, fakeStorage } from './fakes.ts'
+import { contents, fakePortal, fakeStorage } from './fakes.ts'
 import { withSoundTimes } from './file-times.ts'
 import { readTag } from './options.ts'
+import { openOwners } from './owners.ts'
 import { createRestoring } from './restore.ts'
 import { createSignIn } from './sign-in.ts'
 import { openStamps } from './stamps.ts'
@@ -46,11 +47,11 @@ const noFiles: EngineFiles = {
 }
 
 /** A page with the game on it; `storage` outlives it, as in a browser. */
-function openPage(storage: Storage, { files = noFiles, uid = 'mara' } = {}) {
+function openPage(storage: Storage, { files = noFiles, uid = 'mara' as string | null } = {}) {
   const store = openDeviceStore(storage)
   const stamps = openStamps(store, 'probe')
   const state = createState(options)
-  state.identity = player(uid)
+  state.identity = uid === null ? null : player(uid)
   const identities = {
     wanted: () => state.identity !== null,
     holds: () => true,
@@ -59,14 +60,15 @@ function openPage(storage: Storage, { files = noFiles, uid = 'mara' } = {}) {
   } as Parameters<typeof createSync>[1]
   const leaving = { afterLoading: vi.fn(() => 'stay' as 'stay' | 'ask' | 'reload'), leave: vi.fn() }
   const soundFiles = withSoundTimes(files, store, 'probe')
-  const device = createDevice(store, stamps, soundFiles, key => key.startsWith('p.'), state.behind)
-  const sync = createSync(state, identities, device, leaving)
+  const owners = openOwners(store, 'probe')
+  const device = createDevice(store, stamps, soundFiles, key => key.startsWith('p.'), state.behind, owners)
+  const sync = createSync(state, identities, device, owners, leaving)
   hookStorage(storage, {
     mirrored: key => key.startsWith('p.'),
     closed: () => state.leaving,
     written: device.written,
   })
-  const restoring = createRestoring(state, identities, device, sync, leaving)
+  const restoring = createRestoring(state, identities, device, owners, sync, leaving)
   const { refresh } = createSignIn(
     state,
     store,
@@ -82,22 +84,25 @@ function openPage(storage: Storage, { files = noFiles, uid = 'mara' } = {}) {
 const saves = (...entries: [key: string, v: string | null, t: number][]): AccountDocument =>
   Object.fromEntries(entries.map(([key, v, t]) => [key, { v, t }]))
 
-const values = async (name = 'probe', uid = 'mara') =>
-  Object.fromEntries(Object.entries(await portal.get(uid, name)).map(([key, { v }]) => [key, v]))
+/** What the cloud keeps, but for the account's mark. */
+const values = async (name = 'probe', uid = 'mara') => {
+  const { 'velmora-cloud-owner': _, ...document } = await portal.get(uid, name)
+  return Object.fromEntries(Object.entries(document).map(([key, { v }]) => [key, v]))
+}
 
 const later = (ms = 1000) => vi.setSystemTime(Date.now() + ms)
 
 describe('two devices', () => {
   test('the newer save of each slot wins, and what a first pass replaces is kept', async () => {
     portal.put('mara', 'probe', saves(['p.1', 'cloud', 9_000_000], ['p.2', 'cloud', 1000], ['other', 'x', 5]))
-    const storage = fakeStorage({ 'p.1': 'old, never stamped' })
+    const storage = fakeStorage({ 'p.1': 'unstamped' })
     const page = openPage(storage)
     storage.setItem('p.2', 'played')
     await page.sync.sync()
     expect(storage.getItem('p.1')).toBe('cloud')
     expect(storage.getItem('other')).toBeNull()
     expect(await values()).toEqual({ 'p.1': 'cloud', 'p.2': 'played', other: 'x' })
-    expect(await values('probe__alt')).toEqual({ 'p.1': 'old, never stamped', 'p.2': 'cloud' })
+    expect(await values('probe__alt')).toEqual({ 'p.1': 'unstamped', 'p.2': 'cloud' })
   })
 
   test('a deleted save is deleted everywhere', async () => {
@@ -142,6 +147,190 @@ describe('two devices', () => {
     expect(await values()).toEqual({ 'p.1': 'old, and a step' })
     expect(await values('probe__alt')).toEqual({ 'p.1': 'far ahead' })
   })
+})
+
+/** One after the other: on which device, who (null: nobody is signed in), and what they save there (null: they delete). */
+type Evenings = [
+  'phone' | 'tablet',
+  who: string | null,
+  save?: string | null,
+  how?: 'without a line' | 'while the page closes',
+][]
+
+const weeks = 'weeks of play'.repeat(9)
+const more = `${weeks} and a step`
+const others = "somebody else's weeks".repeat(9)
+
+test.each<[string, Evenings, mara: string, backup: string | undefined, jonas?: string]>([
+  [
+    'A sibling signs in where another child has played since: both keep their game',
+    [
+      ['phone', 'mara', weeks],
+      ['tablet', 'jonas', others],
+      ['tablet', 'mara'],
+      ['phone', 'mara'],
+    ],
+    weeks,
+    undefined,
+    others,
+  ],
+  [
+    'A sibling deletes the game of another child, who finds it again',
+    [
+      ['tablet', 'mara', weeks],
+      ['tablet', 'jonas', null],
+      ['tablet', 'mara'],
+    ],
+    weeks,
+    undefined,
+  ],
+  [
+    'Without signing in, somebody deletes the game of a child, who finds it again',
+    [
+      ['tablet', 'mara', weeks],
+      ['tablet', null, null],
+      ['tablet', 'mara'],
+    ],
+    weeks,
+    undefined,
+  ],
+  [
+    'Without signing in, somebody begins another game in its place',
+    [
+      ['tablet', 'mara', weeks],
+      ['tablet', null, 'tried'],
+      ['tablet', 'mara'],
+    ],
+    weeks,
+    'tried',
+  ],
+  [
+    'Without signing in, a child goes on with the own game',
+    [
+      ['tablet', 'mara', weeks],
+      ['tablet', null, more],
+      ['tablet', 'mara'],
+    ],
+    more,
+    undefined,
+  ],
+  [
+    "Without signing in, a child has a look at a sibling's game, and then signs in",
+    [
+      ['phone', 'mara', weeks],
+      ['tablet', 'jonas', others],
+      ['tablet', null, `${others}!`],
+      ['tablet', 'mara'],
+    ],
+    weeks,
+    undefined,
+    others,
+  ],
+  [
+    'Ten minutes on a new tablet, and only then a sign-in',
+    [
+      ['phone', 'mara', weeks],
+      ['tablet', null, 'tried'],
+      ['tablet', 'mara'],
+      ['phone', 'mara'],
+    ],
+    weeks,
+    'tried',
+  ],
+  [
+    'The other way round: weeks without a sign-in, and ten minutes with one',
+    [
+      ['phone', null, weeks],
+      ['tablet', 'mara', 'tried'],
+      ['phone', 'mara'],
+      ['tablet', 'mara'],
+    ],
+    weeks,
+    'tried',
+  ],
+  [
+    'Two games that are alike: the later one goes on',
+    [
+      ['phone', 'mara', weeks],
+      ['tablet', null, more],
+      ['tablet', 'mara'],
+      ['phone', 'mara'],
+    ],
+    more,
+    weeks,
+  ],
+  [
+    'After such a mishap, both devices are used in turn',
+    [
+      ['phone', 'mara', weeks],
+      ['tablet', null, 'tried'],
+      ['tablet', 'mara', `${weeks}, Monday`],
+      ['phone', 'mara', `${weeks}, Tuesday`, 'while the page closes'],
+      ['tablet', 'mara', `${weeks}, Wednesday`, 'while the page closes'],
+      ['phone', 'mara', `${weeks}, Thursday`],
+      ['phone', 'mara', `${weeks}, Friday`, 'without a line'],
+      ['phone', 'mara'],
+      ['tablet', 'mara', `${weeks}, Saturday`],
+    ],
+    `${weeks}, Saturday`,
+    'tried',
+  ],
+  [
+    'Somebody begins anew, and that goes for all own devices',
+    [
+      ['phone', 'mara', weeks],
+      ['tablet', 'mara'],
+      ['tablet', 'mara', 'anew'],
+      ['phone', 'mara'],
+    ],
+    'anew',
+    undefined,
+  ],
+  [
+    'The last steps of a child without a line outlast the evening of a sibling',
+    [
+      ['tablet', 'mara', weeks],
+      ['phone', 'jonas', others],
+      ['tablet', 'mara', more, 'without a line'],
+      ['tablet', 'jonas', `${others}!`],
+      ['tablet', 'mara'],
+    ],
+    more,
+    undefined,
+    `${others}!`,
+  ],
+])('%s', async (_, evenings, mara, backup, jonas) => {
+  const devices = { phone: fakeStorage(), tablet: fakeStorage() }
+  for (const [device, uid, save, how] of evenings) {
+    portal.before = async () => (how === 'without a line' ? 503 : undefined)
+    const open = () => {
+      const storage = fakeStorage(contents(devices[device]))
+      devices[device] = storage
+      const page = openPage(storage, { uid })
+      page.leaving.afterLoading.mockReturnValue('reload')
+      return { storage, ...page }
+    }
+    let page = open()
+    await page.sync.sync()
+    if (page.state.leaving) {
+      page = open()
+      await page.sync.sync()
+    }
+    later()
+    if (save === null) page.storage.removeItem('p.1')
+    else if (save) page.storage.setItem('p.1', save)
+    portal.unheard = how === 'while the page closes'
+    const pass = page.sync.sync(true)
+    if (portal.unheard) await vi.advanceTimersByTimeAsync(1)
+    else await pass
+    portal.unheard = false
+    later()
+  }
+  const [last] = evenings.at(-1)!
+  expect(devices[last].getItem('p.1')).toBe(mara)
+  expect(await values()).toEqual({ 'p.1': mara })
+  expect(await values('probe__alt')).toEqual(backup ? { 'p.1': backup } : {})
+  if (jonas) expect(await values('probe', 'jonas')).toEqual({ 'p.1': jonas })
 })
 
 test('a portal account that joins the sign-in leaves the backup alone', async () => {
@@ -281,7 +470,8 @@ describe('when something fails', () => {
     portal.before = async () => 503
     const page = openPage(fakeStorage({ 'p.1': 'a' }))
     await page.sync.sync()
-    await vi.advanceTimersByTimeAsync(125_000)
+    // what another device has saved has to come before the game goes on here for long
+    await vi.advanceTimersByTimeAsync(5_000)
     expect(portal.asked.length).toBe(2)
     await vi.advanceTimersByTimeAsync(10 * 3_600_000)
     expect(portal.asked.length).toBeLessThan(30)

@@ -4,8 +4,10 @@ import type { Device, Snapshot } from './device.ts'
 import { isFileKey } from './engine-files.ts'
 import type { Identities } from './identities.ts'
 import type { Leaving } from './leaving.ts'
+import { meet } from './meeting.ts'
 import { confirmed, displaced, entryAt, merge, newerThan, pick } from './merge.ts'
 import { showReloadNotice } from './notice.ts'
+import { markOf, type Owners } from './owners.ts'
 import {
   type Access,
   currentVersion,
@@ -30,6 +32,8 @@ const gathering = 3_000
 const heavyRate = 3
 /** Between tries of a pass that fails: each waits twice as long, since the server may be what is in trouble. */
 const longestWait = 16 * shortestGap
+/** Until the cloud has been read once, a game plays on what may be old, and its saves would count as the newest. */
+const firstWait = 4_000
 
 /** Refused backups in a row after which a pass goes on without one; a lost connection is worth waiting for. */
 const backupTries = 3
@@ -56,6 +60,7 @@ export function createSync(
   state: CloudState,
   identities: Identities,
   device: Device,
+  owners: Owners,
   leaving: Leaving,
 ): Sync {
   const { game } = state.options
@@ -67,16 +72,23 @@ export function createSync(
   /** When the pass for gathered changes begins; never while none waits. */
   let due = Number.POSITIVE_INFINITY
   let retry: ReturnType<typeof setTimeout> | undefined
-  let retryAfter = shortestGap
+  /** In a row. */
+  let failures = 0
   let lastSyncAt = 0
   let lastPull = 0
   let failedBackups = 0
   let promptPasses = 0
 
-  const off = () => !state.options.sync || state.leaving || !identities.wanted()
+  const idle = () => !state.options.sync || state.leaving
+  const off = () => idle() || !identities.wanted()
+
+  async function watchGuest(): Promise<void> {
+    owners.watchGuest((await device.localState()).entries)
+  }
 
   function sync(keep = false, full = false): Promise<void> {
-    if (off()) return Promise.resolve()
+    if (idle()) return Promise.resolve()
+    if (off()) return watchGuest()
     if (!running) {
       passes = run(keep, full)
       return passes
@@ -115,15 +127,15 @@ export function createSync(
     try {
       await pass(keep, full)
       promptPasses = 0
-      retryAfter = shortestGap
+      failures = 0
       return false
     } catch (error) {
       const expected = error instanceof Outdated || error instanceof StaleWrite
       if (expected && ++promptPasses <= promptTries) return true
       promptPasses = 0
       state.lastError = failureText(error, 'Fehler')
-      retry = setTimeout(sync, retryAfter)
-      retryAfter = Math.min(2 * retryAfter, longestWait)
+      const wait = state.first ? firstWait : shortestGap
+      retry = setTimeout(sync, Math.min(wait * 2 ** failures++, longestWait))
       return false
     }
   }
@@ -139,28 +151,38 @@ export function createSync(
     const cloud: Pulled = quick ? { ...cloudCopy, legacy: false } : await still(pull(access, game))
     if (!quick) lastPull = Date.now()
     const local = await still(device.localState())
+    const meeting = meet(cloud.document, local.entries, owners)
+    const { account, here, yields } = meeting
 
-    const backup = displaced(cloud.document, local.entries, cloudCopy?.document ?? null, device.seen)
-    if (Object.keys(backup).length) await still(saveBackup(access, backup))
+    const base = cloudCopy?.document ?? null
+    const beaten = displaced(account.document, here, base, device.seen, meeting.had)
+    for (const backup of [meeting.aside, beaten]) {
+      if (Object.keys(backup).length) await still(saveBackup(access, { ...meeting.aside, ...backup }))
+    }
 
-    const merged = merge(cloud.document, local.entries)
+    const merged = merge(account.document, here)
+    const unmarked = Object.keys(cloud.document).length > 0 && !markOf(cloud.document)
     let known: CloudCopy = cloud
     let failure: unknown
-    if (merged.dirty || cloud.legacy) {
+    if (merged.dirty || account.dirty || unmarked || cloud.legacy) {
       try {
-        const sent = await still(push(access, game, merged.document, { keep, pre: cloud.version }))
-        known = { document: merged.document, ...sent }
+        const document = owners.addressed(merged.document, device.untouched(here, local))
+        const sent = await still(push(access, game, document, { keep, pre: cloud.version }))
+        known = { document, ...sent }
       } catch (error) {
-        if (error instanceof Outdated) throw error
+        // what is another player's gives way as a whole, or not yet
+        if (error instanceof Outdated || yields) throw error
         failure = error
       }
     }
     const { document, version, size } = known
     state.cloudCopy = { document, version, size }
-    state.first = false
+    state.first = yields
+    if (!failure) owners.drawer.empty(markOf(document))
 
     // Loaded last: from then on the page may have to go, and no request is left to wait for.
-    await still(load(merged.document, local, first))
+    const ofGame = pick(merged.document, device.mine)
+    await still(yields ? handOver(ofGame, local) : load(ofGame, local, here, first))
     if (failure) throw failure
     state.lastError = ''
     state.lastOk = Date.now()
@@ -177,17 +199,38 @@ export function createSync(
     }
   }
 
-  async function load(merged: AccountDocument, local: Snapshot, first: boolean): Promise<void> {
-    const ofGame = pick(merged, device.mine)
+  /** Another game runs here than the player's own, who has just signed in: the page begins anew with that one. */
+  async function handOver(ofGame: AccountDocument, local: Snapshot): Promise<void> {
+    const now = await device.localState()
+    // what it has saved since has to be put aside, too; one that never stops saving goes all the same
+    if (promptPasses < promptTries && JSON.stringify(now) !== JSON.stringify(local)) throw new Outdated()
+    state.leaving = true
+    try {
+      await device.write(ofGame, null, true)
+      owners.agree(state.cloudCopy!.document, ofGame)
+    } catch (error) {
+      // without room for the own game, the page would come back to the same for ever
+      state.leaving = false
+      throw error
+    }
+    leaving.leave()
+  }
+
+  async function load(
+    ofGame: AccountDocument,
+    local: Snapshot,
+    here: AccountDocument,
+    first: boolean,
+  ): Promise<void> {
+    const settled = device.untouched(ofGame, local)
     const missingFile = (key: string) => isFileKey(key) && !entryAt(local.entries, key)
-    const newer = pick(newerThan(local.entries, ofGame), (key, { v }) => v !== null || !missingFile(key))
-    const changes = device.untouched(newer, local)
-    const agreed = device.untouched(confirmed(local.entries, ofGame), local)
+    const changes = pick(newerThan(here, settled), (key, { v }) => v !== null || !missingFile(key))
 
     const next = first && Object.keys(changes).length ? leaving.afterLoading() : 'stay'
     state.leaving = next === 'reload'
     try {
-      await device.write({ ...agreed, ...changes }, local, state.leaving)
+      await device.write({ ...confirmed(local.entries, settled), ...changes }, local, state.leaving)
+      agree(settled, local)
     } finally {
       if (state.leaving) leaving.leave()
     }
@@ -195,6 +238,16 @@ export function createSync(
     const { signIns } = state
     // somebody else who signed in meanwhile gets the page anew, but not these saves once more
     showReloadNotice(() => takeOver(state.signIns === signIns ? changes : {}))
+  }
+
+  function agree(entries: AccountDocument, local: Snapshot): void {
+    const { document } = state.cloudCopy!
+    const common = pick(entries, (key, { v }) => entryAt(document, key)?.v === v)
+    // an engine reads its files only when it starts, and may have written them again meanwhile
+    const read = (key: string) =>
+      !isFileKey(key) ||
+      (entryAt(local.entries, key)?.v === common[key]!.v && device.seen(key, common[key]!.t))
+    owners.agree(document, common, read)
   }
 
   /** The game has gone on meanwhile and may have written its older state again. */
@@ -208,6 +261,7 @@ export function createSync(
         { v, t: timeAfter(entryAt(entries, key)?.t) },
       ])
       await device.write(Object.fromEntries(renewed), null, true)
+      if (state.cloudCopy) owners.agree(state.cloudCopy.document, replaced)
     } finally {
       leaving.leave()
     }
@@ -216,7 +270,7 @@ export function createSync(
   /** What a closing page can't send any more goes out sooner, unless the server is in trouble. */
   function gapBetween(): number {
     const size = state.cloudCopy?.size ?? 0
-    const patient = size < keepAliveBytes || retryAfter > shortestGap
+    const patient = size < keepAliveBytes || failures > 0
     return patient ? shortestGap : Math.min(shortestGap, size / heavyRate)
   }
 
@@ -253,7 +307,7 @@ export function createSync(
     queue,
     poll,
     resume() {
-      retryAfter = shortestGap
+      failures = 0
       poll()
       sync(false, Date.now() - lastPull > fullEvery)
     },

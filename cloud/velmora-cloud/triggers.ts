@@ -12,8 +12,10 @@ const lineSettles = 2_000
 export function watchPage(sync: Sync): void {
   setInterval(sync.poll, pollEvery)
   document.addEventListener('visibilitychange', () => {
-    if (document.visibilityState === 'hidden') sync.sync(true)
-    else sync.resume()
+    if (document.visibilityState !== 'hidden') return sync.resume()
+    sync.sync(true)
+    // once more for what the game writes when it hears of it, which may be after this script
+    setTimeout(() => sync.sync(true))
   })
   addEventListener('pagehide', () => sync.sync(true))
   addEventListener('online', () => setTimeout(sync.resume, lineSettles))

@@ -6,7 +6,7 @@ import { streamMark } from './stream-guard.ts'
 
 /**
  * To be called after each write and removal. Without its own time, a save would count as older than what another device
- * wrote before it.
+ * wrote before it. Nobody sees here whether the game knows what it replaces, so it has to look before it writes.
  */
 export function stampUnwatched(storage: Storage, game: string, key: string): void {
   if (globalThis.VelmoraCloud) return

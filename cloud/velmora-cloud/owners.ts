@@ -1,0 +1,155 @@
+/**
+ * Whose games lie on this device. They stay here when their player signs out, and are often newer than what the next
+ * one has in the cloud. So each account's document carries a mark of its own, and the device notes for each key whose
+ * game lies there, and what that account's cloud has had of it.
+ */
+import type { AccountDocument } from '../shared/account.ts'
+import { isObject, parsed } from '../shared/local-store.ts'
+import type { DeviceStore } from './device-store.ts'
+import { type Drawer, openDrawer } from './drawer.ts'
+import { entryAt } from './merge.ts'
+import { lengthIn, printOf } from './prints.ts'
+
+/** An entry among the saves that no game knows: whoever merges them leaves it in place. */
+const markKey = 'velmora-cloud-owner'
+
+/** An account's document remembers as many devices. */
+const mostReceipts = 8
+
+/** Of a game that was only tried, the save is so many times shorter than that of weeks of play. */
+const muchLonger = 2
+
+export const outweighs = (length: number, other: number): boolean => length > muchLonger * other
+
+export interface Note {
+  /** The mark of the account whose game it is; empty while nobody knows. */
+  owner: string
+  /** The print of what that account's cloud last had, too. */
+  print: string
+  /** The print of what was sent there since, as long as nobody knows whether it has arrived. */
+  sent?: string
+}
+
+interface Notes {
+  /** What the account's document holds once the last thing that was sent has arrived. */
+  receipt: string
+  keys: Map<string, Note>
+}
+
+export interface Owners {
+  /** What those who have gone have left here. */
+  drawer: Drawer
+  /** By key, after a look at what has arrived in the account's document. */
+  notes(document: AccountDocument): Map<string, Note>
+  /** The document as it is sent: with its account's mark, and with a receipt, since a page that closes hears no answer. */
+  addressed(document: AccountDocument, here: AccountDocument): AccountDocument
+  /** These saves lie here now, and the account's cloud has had them. What the game will never `read`, it doesn't follow. */
+  agree(document: AccountDocument, here: AccountDocument, read?: (key: string) => boolean): void
+  /** A game has written there that knew nothing of what it replaced: that isn't what it follows. */
+  unread(key: string): void
+  /** Somebody plays without signing in. */
+  watchGuest(here: AccountDocument): void
+  /** Another tab has `stored` something: the keys where somebody else's game lies since then. */
+  changed(stored: string | null): string[]
+}
+
+const labelsOf = (document: AccountDocument): string[] => entryAt(document, markKey)?.v?.split(' ') ?? []
+
+/** Empty as long as the account's document has none. */
+export const markOf = (document: AccountDocument): string => labelsOf(document)[0] ?? ''
+
+/** Whether another game has begun there since the note was made. */
+export const begunAnew = ({ print }: Note, value: string | null): boolean =>
+  outweighs(lengthIn(print), value?.length ?? 0)
+
+export function openOwners(store: DeviceStore, game: string): Owners {
+  const notesKey = `${markKey}:${game}`
+  /** In case the store is full. */
+  let unstored: Notes | null = null
+  let known = read().keys
+
+  function read(): Notes {
+    if (unstored) return unstored
+    const stored = parsed(store.get(notesKey))
+    const { receipt, keys } = (isObject(stored) ? stored : {}) as { receipt?: string; keys?: object }
+    return { receipt: receipt ?? '', keys: new Map(Object.entries(keys ?? {})) }
+  }
+
+  function change(work: (notes: Notes) => void): void {
+    const notes = read()
+    work(notes)
+    const text = JSON.stringify({ receipt: notes.receipt, keys: Object.fromEntries(notes.keys) })
+    unstored = store.tryToSet(notesKey, text) ? null : notes
+    // the older ones may name somebody else by now
+    if (unstored) store.remove(notesKey)
+    known = notes.keys
+  }
+
+  return {
+    drawer: openDrawer(store, game),
+
+    notes(document) {
+      const [owner, ...receipts] = labelsOf(document)
+      if (receipts.includes(read().receipt)) {
+        change(notes => {
+          notes.receipt = ''
+          for (const [key, { sent }] of notes.keys)
+            if (sent) notes.keys.set(key, { owner: owner!, print: sent })
+        })
+      }
+      return new Map([...read().keys].filter(([, note]) => note.owner))
+    },
+
+    addressed(document, here) {
+      const [mark, ...receipts] = labelsOf(document)
+      const receipt = newLabel()
+      const others = receipts.filter(other => other !== read().receipt)
+      change(notes => {
+        notes.receipt = receipt
+        for (const note of notes.keys.values()) delete note.sent
+        for (const [key, { v }] of Object.entries(here)) {
+          if (v === null || entryAt(document, key)?.v !== v) continue
+          const { owner, print } = notes.keys.get(key) ?? { owner: '', print: '' }
+          // a new mark may never arrive
+          notes.keys.set(key, { owner: mark ?? owner, print, sent: printOf(v) })
+        }
+      })
+      const v = [mark ?? newLabel(), receipt, ...others.slice(0, mostReceipts - 1)].join(' ')
+      return { ...document, [markKey]: { v, t: 1 } }
+    },
+
+    agree(document, here, read = () => true) {
+      const owner = markOf(document)
+      if (!owner) return
+      change(({ keys }) => {
+        for (const [key, { v }] of Object.entries(here)) {
+          if (v === null) keys.delete(key)
+          else keys.set(key, { owner, print: read(key) ? printOf(v) : (keys.get(key)?.print ?? '') })
+        }
+      })
+    },
+
+    unread(key) {
+      const note = read().keys.get(key)
+      if (note) change(({ keys }) => keys.set(key, { owner: note.owner, print: '' }))
+    },
+
+    watchGuest(here) {
+      const isOver = ([key, note]: [string, Note]) => begunAnew(note, entryAt(here, key)?.v ?? null)
+      if (![...read().keys].some(isOver)) return
+      change(notes => {
+        notes.keys = new Map([...notes.keys].filter(noted => !isOver(noted)))
+      })
+    },
+
+    changed(stored) {
+      if (stored !== notesKey) return []
+      const { keys } = read()
+      const others = [...keys].filter(([key, { owner }]) => known.get(key)?.owner !== owner)
+      known = keys
+      return others.map(([key]) => key)
+    },
+  }
+}
+
+const newLabel = () => Math.random().toString(36).slice(2)
