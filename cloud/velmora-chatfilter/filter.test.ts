@@ -128,6 +128,7 @@ test.each([
   ['123.c0m', 'link'],
   ['1.com', 'link'],
   ['komm auf t.me/wolf', 'link'],
+  ['t.me/+Wolf', 'link'],
   ['beispiel. es', 'link'],
   ['geh auf beispiel . es und such mich', 'link'],
   ['123 456', ''],

@@ -9,7 +9,7 @@ const DOT = String.raw`(?:\.|\(dot\)|\[dot\]|\sdot\s)`
 /** Many a sentence begins as an address ends: "Ich bin da. Es regnet" */
 const NEXT_SENTENCE = String.raw`\.\s(?:es|in|to be)\s+\S`
 /** Some addresses have a single letter, and only their path tells them from an abbreviation. */
-const SHORT_LINK = String.raw`\b[a-z\d]\.(?:${TLD})/\w`
+const SHORT_LINK = String.raw`\b[a-z\d]\.(?:${TLD})/`
 // "Früher" begins with no "fr", as \b would have it
 const URL_RE = new RegExp(
   String.raw`https?:|www\.|ftp:|://|\b[a-z\d-]{2,}(?!${NEXT_SENTENCE})\s?${DOT}\s?(?:${TLD})(?![\p{L}\d_])|${SHORT_LINK}`,
