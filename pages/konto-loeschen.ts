@@ -101,9 +101,8 @@ function startPage(): void {
     part('form').hidden = true
     part('out').hidden = false
     part('after').textContent = alsoHere
-      ? 'Die Spielstände auf diesem Gerät wurden ebenfalls gelöscht. Auf anderen Geräten kannst du sie in den Einstellungen löschen.'
+      ? await clearDevice()
       : 'Spielstände auf diesem Gerät bleiben bestehen.'
-    if (alsoHere) await clearDevice()
     // whoever hears of it may close the page
     tellOthers()
   }
@@ -150,16 +149,33 @@ function stepsOf(deleted: Awaited<ReturnType<typeof deleteAccount>>, cleaned: nu
 
 const step = ([done, text]: Step): HTMLElement => element('li', {}, `${done ? '✓' : '–'} ${text}`)
 
-async function clearDevice(): Promise<void> {
+const CLEARED =
+  'Die Spielstände auf diesem Gerät wurden ebenfalls gelöscht. Auf anderen Geräten kannst du sie in den Einstellungen löschen.'
+const HELD =
+  'Ein Spiel ist noch offen. Schließe es, dann werden auch die Spielstände auf diesem Gerät gelöscht.'
+
+/** Says how far it came. */
+async function clearDevice(): Promise<string> {
   try {
     localStorage.clear()
     // game engines keep their saves as files, in databases that are named like folders
-    const databases = await indexedDB.databases()
-    for (const { name } of databases) if (name?.startsWith('/')) indexedDB.deleteDatabase(name)
+    const names = (await indexedDB.databases()).flatMap(({ name }) => (name?.startsWith('/') ? name : []))
+    const gone = await Promise.all(names.map(deleteDatabase))
+    return gone.every(Boolean) ? CLEARED : HELD
   } catch {
     // a locked device holds nothing, and an old browser doesn't name its databases
+    return CLEARED
   }
 }
+
+/** False while a game holds it open in another tab: it goes with that tab. */
+const deleteDatabase = (name: string): Promise<boolean> =>
+  new Promise(resolve => {
+    const request = indexedDB.deleteDatabase(name)
+    request.onsuccess = () => resolve(true)
+    request.onblocked = () => resolve(false)
+    request.onerror = () => resolve(false)
+  })
 
 if (available('VelmoraCloud', 'VelmoraBoard')) startPage()
 else part('cloudMount').textContent = 'Nicht verfügbar.'

@@ -214,15 +214,18 @@ test('a friend is found, invited, and forgotten with the account', async () => {
   expect(await seen(his)).toEqual([1, 1])
 
   await aylin.open('/konto-loeschen.html')
-  await hers.evaluate(async () => {
-    const engineFiles = indexedDB.open('/userfs')
+  const game = await aylin.context.newPage()
+  await game.goto('/impressum.html')
+  await game.evaluate(async () => {
+    const engineFiles = Object.assign(globalThis, { opened: indexedDB.open('/userfs') }).opened
     await new Promise(done => engineFiles.addEventListener('success', done))
-    engineFiles.result.close()
   })
   await hers.getByLabel('Zum Bestätigen tippe').fill(' löschen ')
   await hers.getByRole('button', { name: 'Konto endgültig löschen' }).click()
   await hers.getByText('Dein Konto ist gelöscht.').waitFor()
   expect(await hers.locator('#steps').innerText()).toContain('✓ Firebase-Anmeldung gelöscht')
+  await hers.getByText('Ein Spiel ist noch offen.').waitFor()
+  await game.close()
   await expect.poll(() => hers.evaluate(() => indexedDB.databases())).toEqual([])
 
   await jonas.open(`/profil.html${link.search}`)
