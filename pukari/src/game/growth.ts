@@ -63,7 +63,7 @@ export async function processGrowth(game: Game, m: Monster, events: readonly Gro
   if (!change) return
   const question = `Nanu? ${nameOf(m)} entwickelt sich!`
   const answers = ['Entwicklung zulassen', 'Abbrechen']
-  if ((await ui.ask([question], answers, { cancelIndex: 1, focus: 1 })) !== 0) {
+  if ((await ui.ask([question], answers, { cancelIndex: 1 })) !== 0) {
     await ui.say([`${nameOf(m)} hat sich nicht entwickelt.`])
     return
   }

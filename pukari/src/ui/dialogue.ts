@@ -21,7 +21,7 @@ export interface SayOptions {
   cancelIndex?: number | undefined
   /** What the lines speak of, shown above them. */
   picture?: HTMLElement | undefined
-  /** The answer that the question begins on, else the first. Where a yes can't be undone, that is the harmless one. */
+  /** The answer that the question begins on, else the first. Where a yes takes something for good, that is the harmless one. */
   focus?: number | undefined
 }
 

@@ -54,7 +54,7 @@ export async function evolutionSequence(scene: BattleScene, m: Monster, to: Spec
   audio.stopMusic()
   const question = `Nanu? ${nameOf(m)} entwickelt sich!`
   const answers = ['Entwicklung zulassen', 'Abbrechen']
-  const answer = await ui.ask([question], answers, { cancelIndex: 1, focus: 1 })
+  const answer = await ui.ask([question], answers, { cancelIndex: 1 })
   if (answer !== 0) {
     await ui.say([`${nameOf(m)} hat sich nicht entwickelt.`])
     return
