@@ -9,7 +9,7 @@ import { grantReward } from '../logic/progress.ts'
 import type { PuzzleResult, PuzzleView } from '../world/types.ts'
 import type { Game } from './base.ts'
 import type { BattleResult } from './battle-scene.ts'
-import { canFight, LEGEND_REGION } from './common.ts'
+import { animate, canFight, LEGEND_REGION } from './common.ts'
 import { cutscene } from './cutscene.ts'
 import { randomEncounter } from './encounters.ts'
 import { ahead, dismiss, speak, stance } from './figures.ts'
@@ -129,7 +129,10 @@ function parentsWords(started: boolean, fenro: boolean): string[] {
   ]
 }
 
-export async function legend(game: Game): Promise<void> {
+/** Milliseconds in which a shrine begins to shine. */
+const KINDLING = 1500
+
+export async function legend(game: Game, { light }: Usable<'legend'>): Promise<void> {
   const { save, ui, audio, world, rng } = game
   const region = world.current?.region ?? 0
   const id = (Object.keys(LEGEND_REGION) as (keyof typeof LEGEND_REGION)[]).find(
@@ -152,7 +155,11 @@ export async function legend(game: Game): Promise<void> {
     return
   }
   const player = stance(game)
-  const end = cutscene(game, ahead(player, 2), { dist: 9, pitch: 0.4, spin: 0.18, yaw: player.ry })
+  // over the player's shoulder: the crystals, which are tall, stay behind whoever is seen
+  const yaw = player.ry + Math.PI + 0.25
+  const end = cutscene(game, ahead(player, 2), { dist: 8, pitch: 0.1, spin: 0, yaw, still: true })
+  light.visible = true
+  void animate(KINDLING, part => light.scale.setScalar(part))
   let answer: number
   try {
     answer = await ui.ask(
@@ -161,6 +168,7 @@ export async function legend(game: Game): Promise<void> {
       { cancelIndex: 1 },
     )
   } finally {
+    light.visible = false
     end()
   }
   if (answer !== 0) return

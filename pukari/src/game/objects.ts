@@ -66,7 +66,7 @@ export async function interact(game: Game, thing: Interactable): Promise<void> {
     case 'obstacle':
       return obstacle(game, thing)
     case 'legend':
-      return legend(game)
+      return legend(game, thing)
     case 'guild':
       return guildEvent(game, thing.site)
     case 'champion': {

@@ -44,7 +44,6 @@ export type Fixture =
               | 'heal'
               | 'knock'
               | 'landmark'
-              | 'legend'
               | 'machine'
               | 'pc'
               | 'raid'
@@ -65,6 +64,7 @@ export type Fixture =
         | { kind: 'obstacle'; obstacle: Obstacle; mesh: THREE.Object3D }
         | { kind: 'gatedItem'; reward: Obstacle['reward']; mesh: THREE.Object3D }
         | { kind: 'guild'; site: number }
+        | { kind: 'legend'; light: THREE.Object3D }
         | {
             kind: 'crystal'
             idx: number

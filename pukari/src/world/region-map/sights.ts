@@ -4,6 +4,7 @@ import { mix } from '../../engine/colour.ts'
 import { Builder, lumpy, matrix } from '../../engine/geometry.ts'
 import { glowMaterial } from '../../engine/materials.ts'
 import { THREE } from '../../engine/three.ts'
+import { softGlow } from '../../engine/townstyle/light.ts'
 import { MATERIALS } from '../../engine/vegetation.ts'
 import { heightAt, type Layout } from '../../logic/layout.ts'
 import { LANDMARK } from '../../logic/walkgrid.ts'
@@ -85,8 +86,7 @@ export function lightNest(site: Site): void {
   crystals.add(rock, mix(palette.rock, 0x5d5470, 0.4), matrix(0, -1.75), { shade: 0.3 })
   settle(site, solid(crystals), { x, z })
 
-  const beam = new THREE.CylinderGeometry(0.55, 0.9, 9, 18, 1, true)
-  const column = place(site, new THREE.Mesh(beam, glowMaterial(0xd8b8ff, 0.32)), { x, z }, 0, 4.4)
+  place(site, column(), { x, z }, 0, 4.4)
   const core = place(
     site,
     new THREE.Mesh(new THREE.SphereGeometry(0.5), glowMaterial(0xfff0ff, 0.9)),
@@ -94,11 +94,20 @@ export function lightNest(site: Site): void {
     0,
     0.9,
   )
-  animators.push(t => {
-    column.rotation.y = 0.6 * t
-    core.scale.setScalar(1 + 0.12 * Math.sin(3 * t))
-  })
+  animators.push(t => core.scale.setScalar(1 + 0.12 * Math.sin(3 * t)))
   interact.push({ kind: 'raid', id: 'nest', x, z, r: 2.6, label: 'Sternennest', prompt: 'Raid' })
+}
+
+/** Light that thins out to both sides and towards the sky. */
+function column(): THREE.Mesh {
+  const shape = new THREE.CylinderGeometry(0.9, 1.2, 9, 18, 1, true)
+  const { count } = shape.getAttribute('position')
+  // of its two rings only the lower one, which comes last, shines
+  const shine = new Float32Array(3 * count).fill(1, (3 * count) / 2)
+  shape.setAttribute('color', new THREE.BufferAttribute(shine, 3))
+  const light = softGlow(shape, 0xd8b8ff, 0.7)
+  light.material.vertexColors = true
+  return light
 }
 
 export function openCave(site: Site): void {
@@ -126,9 +135,13 @@ export function raiseShrines(site: Site): void {
   const { legend, healStation } = site.L
   if (legend) {
     raiseStone(site, legend, 0xd8d0f0)
+    const around = new THREE.SphereGeometry(1.3, 20, 14).scale(1, 1.6, 1)
+    const light = place(site, softGlow(around, 0xe8dcff, 0.5), legend, 0, 2.2)
+    light.visible = false
     const { x, z } = legend
     const label = 'Uralter Schrein'
-    site.interact.push({ kind: 'legend', id: 'legend', x, z: z + 1, r: 3.2, label, prompt: 'Untersuchen' })
+    const prompt = 'Untersuchen'
+    site.interact.push({ kind: 'legend', id: 'legend', x, z: z + 1, r: 3.2, label, prompt, light })
   }
   if (healStation) {
     raiseStone(site, healStation, 0xffd27a)
