@@ -26,6 +26,8 @@ import { openWardrobe } from './title.ts'
 import { enterInterior, leaveInterior } from './travel.ts'
 import { puzzleHint } from './triggers.ts'
 import type { Interactable, Usable } from './world/interactable.ts'
+import type { Npc } from './world/npc.ts'
+import { angDiff, turnTowards } from './world/turning.ts'
 
 /** The last region, whose people also count on the summit. */
 const LAST_REGION = 15
@@ -290,12 +292,15 @@ export async function obstacle(game: Game, thing: Usable<'obstacle'>): Promise<v
 }
 
 const NURSE = 'Schwester Hanna'
+/** Milliseconds in which nurse and camera turn. */
+const TURNING = 400
 
 export async function healAt(game: Game): Promise<void> {
   const { save, ui, audio, world } = game
   const nurse = world.npcs.find(({ id }) => id === 'nurse')
   if (nurse) {
-    nurse.facePlayer = true
+    // whoever has come round the counter talks with her as with anybody else
+    if (!nurse.facePlayer) void lookAcross(game, nurse)
     nurse.ch.setTalking(true, 'happy')
   }
   const question = nurse
@@ -303,10 +308,7 @@ export async function healAt(game: Game): Promise<void> {
     : { who: 'Heilquelle', text: 'Das Licht der Quelle schimmert warm. Deine Pukaris heilen?' }
   const answer = await ui.ask([question], ['Ja, bitte', 'Nein danke'], { cancelIndex: 1 })
   nurse?.ch.setTalking(false)
-  if (answer !== 0) {
-    if (nurse) nurse.facePlayer = false
-    return
-  }
+  if (answer !== 0) return
   audio.stopMusic()
   audio.sfx('heal')
   await glow(game)
@@ -317,14 +319,32 @@ export async function healAt(game: Game): Promise<void> {
   game.updateMusic(true)
   const saved = game.saveNow(true)
   nurse?.ch.play('wave', 1.2)
-  if (nurse) nurse.facePlayer = false
   const kept = saved ? ' Dein Spielstand wurde gesichert.' : ''
   const text = `Deine Pukaris sind wieder topfit!${kept} Pass gut auf sie auf!`
   await ui.say([nurse ? { who: NURSE, text } : text])
 }
 
+/**
+ * She turns to the player, and the camera looks over their head, with her on one side and the healing light on the
+ * other. From the side, as in other talks, the counter would dissolve between the two.
+ */
+function lookAcross({ world }: Game, { ch }: Npc): Promise<void> {
+  const { cam, player } = world
+  const { x, z } = player!.root.position
+  const nurse = ch.root.position
+  const light = healLight(world)?.position ?? nurse
+  const view = Math.atan2(x - (nurse.x + light.x) / 2, z - (nurse.z + light.z) / 2)
+  return animate(TURNING, part => {
+    cam.yaw += angDiff(view, cam.yaw) * part
+    turnTowards(ch.root, Math.atan2(x - nurse.x, z - nurse.z), part)
+  })
+}
+
+const healLight = ({ current }: Game['world']) =>
+  current?.type === 'interior' ? current.interior.healGlow : undefined
+
 async function glow({ world }: Game): Promise<void> {
-  const light = world.current?.type === 'interior' ? world.current.interior.healGlow : undefined
+  const light = healLight(world)
   if (!light) return wait(1600)
   await animate(1800, part => {
     light.material.opacity = 0.7 * Math.max(0, Math.sin(4 * Math.PI * part))
