@@ -123,6 +123,7 @@ test.each([
   ['Ich muss essen. In 5 Minuten bin ich da', ''],
   ['Am 12.10. um 15.35 Uhr. 10 Kinder kommen', ''],
   ['Im 2. Shop gibt es Tränke', ''],
+  ['Ich bin Level 12. Top!', ''],
   ['Komm zu mir. To be continued', ''],
   ['komm auf example. com und spiel', 'link'],
   ['123.c0m', 'link'],

@@ -8,11 +8,13 @@ const TLD =
 const DOT = String.raw`(?:\.|\(dot\)|\[dot\]|\sdot\s)`
 /** Many a sentence begins as an address ends: "Ich bin da. Es regnet" */
 const NEXT_SENTENCE = String.raw`\.\s(?:es|in|to be)\s+\S`
+/** "Im 2. Shop", "Ich bin Level 12. Top!" */
+const COUNT = String.raw`\d\d?\.\s`
 /** Some addresses have a single letter, and only their path tells them from an abbreviation. */
 const SHORT_LINK = String.raw`\b[a-z\d]\.(?:${TLD})/`
 // "Früher" begins with no "fr", as \b would have it
 const URL_RE = new RegExp(
-  String.raw`https?:|www\.|ftp:|://|\b[a-z\d-]{2,}(?!${NEXT_SENTENCE})\s?${DOT}\s?(?:${TLD})(?![\p{L}\d_])|${SHORT_LINK}`,
+  String.raw`https?:|www\.|ftp:|://|\b(?!${COUNT})[a-z\d-]{2,}(?!${NEXT_SENTENCE})\s?${DOT}\s?(?:${TLD})(?![\p{L}\d_])|${SHORT_LINK}`,
   'iu',
 )
 const MAIL_RE = /[\w.+-]+\s?(?:@|\(at\)|\[at\]|\sat\s)\s?[\w-]+\s?(?:\.|\(dot\)|\sdot\s)\s?[a-z]{2,}/i
@@ -66,12 +68,9 @@ export function check(value: unknown, max?: number): CheckResult {
   return { ok: true, reason: '', text }
 }
 
-/**
- * Digits stand for letters only beside letters: "12.10." is a day, not "i2.io". No letter looks like a 2. The digit in
- * "Im 2. Shop" stays alone, and is too short for an address.
- */
+/** Digits stand for letters only beside letters: "12.10." is a day, not "i2.io". No letter looks like a 2. */
 const leadsAway = (text: string): boolean =>
-  URL_RE.test(text) || URL_RE.test(plain(text.replace(/\b(?!\d\.\s)\d+\b/g, '22')))
+  URL_RE.test(text) || URL_RE.test(plain(text.replace(/\b\d+\b/g, '22')))
 
 function tellsContact(text: string): boolean {
   const bare = undressed(text)
