@@ -13,10 +13,6 @@ import { type GameState, TRANSITIONS } from './states.ts'
 const MODELS_WAIT = 4000
 /** What browsers let sound begin with. A mouse counts when it goes down, a finger when it lifts. */
 const GESTURES = ['pointerdown', 'pointerup', 'touchend', 'click', 'keydown']
-/** Degrees from top to bottom. */
-const OPENING = { wide: 52, upright: 60 }
-/** Share of the picture's height. */
-const AHEAD = 0.1
 
 /** Whether the game is in that phase afterwards. */
 export function setState(game: Game, next: GameState): boolean {
@@ -65,15 +61,11 @@ export function listenToSettings(game: Game): void {
 export function listenToPage(game: Game): void {
   const { renderer, world, battleScene, preview, audio, radio, ledger, ui } = game
   renderer.onResize = (width, height) => {
-    const isUpright = width < height
-    world.camera.fov = isUpright ? OPENING.upright : OPENING.wide
     for (const camera of [world.camera, battleScene.camera]) {
       camera.aspect = width / height
       camera.updateProjectionMatrix()
     }
-    // upright phones see more of the land ahead, and less of the ground under the thumbs
-    if (isUpright) world.camera.setViewOffset(width, height, 0, -AHEAD * height, width, height)
-    else world.camera.clearViewOffset()
+    world.fitLens()
     preview.resize()
   }
   renderer.resize()

@@ -55,6 +55,7 @@ export class World extends Base {
   movePlayer = this.bound(movement.movePlayer)
 
   // cameras
+  fitLens = this.bound(cameras.fitLens)
   updateCamera = this.bound(cameras.updateCamera)
   snapCamera = this.bound(cameras.snapCamera)
   cineCamera = this.bound(cameras.cineCamera)

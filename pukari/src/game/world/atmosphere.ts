@@ -5,6 +5,7 @@ import type { SkyWeather } from '../../data/regions.ts'
 import { REGIONS } from '../../data/regions.ts'
 import { THREE } from '../../engine/three.ts'
 import type { World } from './base.ts'
+import { fitLens } from './cameras.ts'
 
 /** Shares of the draw distance. */
 const FOG = { near: 0.45, far: 1.15 }
@@ -19,7 +20,7 @@ export function applyAtmosphere(world: World, palette: Palette, fixedNight: bool
   const { drawDistance } = game.quality
   scene.fog = new THREE.Fog(palette.fog, FOG.near * drawDistance, FOG.far * drawDistance)
   camera.far = HORIZON * drawDistance
-  camera.updateProjectionMatrix()
+  fitLens(world)
   game.sky.setPalette(palette, fixedNight)
 
   const kinds = REGIONS[current?.region ?? 0]?.weather ?? SUMMIT_WEATHER

@@ -11,6 +11,10 @@ import type { CameraLook, CineShot, Orbit, View } from './views.ts'
 /** Radians. */
 const PITCH = { least: 0.12, most: 1.15 }
 const PHOTO_PITCH = { least: -0.25, most: 1.45 }
+/** Degrees from top to bottom, and how much lower than its middle the picture shows what the camera looks at. */
+const LENS = { wide: [52, 0], upright: [60, 0.1], room: [52, 0.06] } as const
+/** Metres to the ceiling of a room; halls are higher. */
+const ROOM = 5
 /** Metres from what it looks at. */
 const DISTANCE = { least: 4, most: 16 }
 const PHOTO_DISTANCE = { least: 1.2, most: 24 }
@@ -43,6 +47,18 @@ const aim = new THREE.Vector3()
 
 const clamp = (value: number, { least, most }: { least: number; most: number }) =>
   Math.min(most, Math.max(least, value))
+
+/**
+ * Fits the camera to the place and the window's shape. Upright phones see more of the land ahead, and less of the
+ * ground under the thumbs; in a room they would see over the walls.
+ */
+export function fitLens({ camera, current }: World): void {
+  const { aspect } = camera
+  const isRoom = current?.type === 'interior' && current.interior.h < ROOM
+  const [fov, lower] = aspect >= 1 ? LENS.wide : isRoom ? LENS.room : LENS.upright
+  camera.fov = fov
+  camera.setViewOffset(aspect, 1, 0, -lower, aspect, 1)
+}
 
 export function updateCamera(world: World, dt: number, look: CameraLook, snap = false): void {
   const { cam, player, current, game } = world

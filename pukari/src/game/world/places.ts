@@ -18,7 +18,7 @@ import type { PuzzleArea, RegionScene } from '../../world/types.ts'
 import { applyAtmosphere, hideSky, showSky } from './atmosphere.ts'
 import type { World } from './base.ts'
 import { refreshBeacons } from './beacons.ts'
-import { snapCamera } from './cameras.ts'
+import { fitLens, snapCamera } from './cameras.ts'
 import { leadOf, refreshFollower, standBehind } from './follower.ts'
 import { updateGates } from './ground.ts'
 import type { InteriorPlace, Place, RegionPlace, ReturnPoint, SpawnPoint } from './place.ts'
@@ -108,6 +108,7 @@ export async function loadInterior(
   world.current = place
   lightInterior(interior, game.sky.sun.castShadow)
   hideSky(world, interior.dark ?? false)
+  fitLens(world)
 
   if (interior.puzzleArea) {
     addPuzzle(world, interior.puzzleArea, 0, Math.floor(region / 4), paletteFor(region))

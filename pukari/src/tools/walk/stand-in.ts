@@ -30,7 +30,7 @@ export class StandIn implements WorldGame {
     const { camera } = this.world
     this.renderer.onResize = (width, height) => {
       camera.aspect = width / height
-      camera.updateProjectionMatrix()
+      this.world.fitLens()
     }
     this.renderer.resize()
   }
