@@ -1,5 +1,6 @@
 /** Encounters beside the story: the fox from another world, the ancient guardians, caves and solved puzzles. */
 import { ITEMS } from '../data/items.ts'
+import { LAST_REGION } from '../data/regions.ts'
 import { SPECIES, type SpeciesId } from '../data/species.ts'
 import type { DialogueLine } from '../data/story.ts'
 import { rollEncounter } from '../logic/encounters.ts'
@@ -213,7 +214,7 @@ export async function caveCrystal(game: Game, { cave, idx, mesh, light }: Usable
 
 export async function rareEncounter(game: Game): Promise<void> {
   const { save, ui, world, rng } = game
-  const region = Math.min(15, world.current?.region ?? 0)
+  const region = Math.min(LAST_REGION, world.current?.region ?? 0)
   const key = `rare:${region}:${new Date().toDateString()}`
   if (save.found[key]) {
     await ui.say(['Im Spalt ist es ruhig. Vielleicht morgen wieder.'])

@@ -1,6 +1,6 @@
 /** What happens when the player uses something in the world: doors, gates, chests, finds, healing. */
 import { ITEMS } from '../data/items.ts'
-import { REGIONS } from '../data/regions.ts'
+import { LAST_REGION, REGIONS } from '../data/regions.ts'
 import { SPECIES } from '../data/species.ts'
 import type { TypeId } from '../data/types.ts'
 import { add, count } from '../logic/items.ts'
@@ -29,8 +29,7 @@ import type { Interactable, Usable } from './world/interactable.ts'
 import type { Npc } from './world/npc.ts'
 import { angDiff, turnTowards } from './world/turning.ts'
 
-/** The last region, whose people also count on the summit. */
-const LAST_REGION = 15
+/** Those of the last region also count on the summit. */
 const residentsOf = (region: number) => REGIONS[Math.min(LAST_REGION, region)]!.npcs
 
 export async function interact(game: Game, thing: Interactable): Promise<void> {

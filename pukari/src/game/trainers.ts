@@ -1,5 +1,5 @@
 /** Battles against people: travellers on the road, arenas with their leaders, and the champions. */
-import { REGIONS } from '../data/regions.ts'
+import { ALL_BADGES, LAST_REGION, REGIONS, SUMMIT_SITE } from '../data/regions.ts'
 import { playerText } from '../data/story.ts'
 import { venueAt } from '../data/towns.ts'
 import { rematchTrainer, type Trainer, trainerById, trainerHeld, verbOf } from '../data/trainers.ts'
@@ -19,11 +19,7 @@ import { guildEvent } from './guild.ts'
 import { leagueTalk } from './league.ts'
 import type { Npc } from './world/npc.ts'
 
-const LAST_REGION = 15
-const ALL_BADGES = 16
 const STAR_MASTER = 'league_4'
-/** Where the figure of Varga fights for the last time. */
-const SUMMIT_SITE = 7
 /** Metres before the player at which a trainer stops. */
 const TALKING_DISTANCE = 1.3
 
