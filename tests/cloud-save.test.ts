@@ -119,6 +119,41 @@ test('two devices that were both played on without a network lose nothing', asyn
   expect(await cloudValue(player, 'probe.slot1', 'probe__alt')).toBe('auf dem Telefon')
 })
 
+test("siblings who share a tablet each find their own game there, and nobody's gives way at home", async () => {
+  const [phone, tablet] = [await site.newDevice(), await site.newDevice()]
+  const players = { Mia: await phone.signIn('Mia'), Jonas: await tablet.signIn('Jonas') }
+  const onPhone = await openGame(phone)
+  await write(onPhone, 'Mias Wochen')
+  await synced(onPhone)
+  const onTablet = await openGame(tablet)
+  await write(onTablet, 'Jonas am Abend')
+  await synced(onTablet)
+
+  await onTablet.evaluate(() => VelmoraCloud!.signOut())
+  await tablet.signIn('Mia')
+  await gameHas(await openGame(tablet), 'Mias Wochen')
+  await synced(onPhone)
+  expect(await read(onPhone)).toBe('Mias Wochen')
+  expect(await cloudValue(players.Mia)).toBe('Mias Wochen')
+  expect(await cloudValue(players.Jonas)).toBe('Jonas am Abend')
+})
+
+test('ten minutes on a new tablet give way to weeks of play, and are kept', async () => {
+  const [phone, tablet] = [await site.newDevice(), await site.newDevice()]
+  const player = await phone.signIn('Lena')
+  const weeks = 'Wochen '.repeat(1000)
+  const onPhone = await openGame(phone)
+  await write(onPhone, weeks)
+  await synced(onPhone)
+
+  await write(await openGame(tablet), 'zehn Minuten')
+  await tablet.signIn('Lena')
+  await gameHas(await openGame(tablet), weeks)
+  await synced(onPhone)
+  expect(await read(onPhone)).toBe(weeks)
+  expect(await cloudValue(player, 'probe.slot1', 'probe__alt')).toBe('zehn Minuten')
+})
+
 test('a save that is under way when the account changes stays with its account', async () => {
   const [device] = await devicesOf('Drei')
   const page = await openGame(device)
