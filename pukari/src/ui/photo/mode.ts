@@ -31,6 +31,7 @@ export function openPhotoMode(game: Game): Promise<void> {
   const atRest = world.mount ? 'ride' : 'idle'
   const home = player.root.position.clone()
   home.y += CHEST
+  const facing = player.root.rotation.y
   const camera = {
     yaw: cam.yaw,
     pitch: Math.min(0.9, cam.pitch),
@@ -82,6 +83,8 @@ export function openPhotoMode(game: Game): Promise<void> {
       world.photo = null
       canvas.style.filter = ''
       player.hold(atRest)
+      // or the next press would be for what lies behind them, such as the way out
+      player.root.rotation.y = facing
       hud.show(true)
       leave()
     },
@@ -104,6 +107,9 @@ export function openPhotoMode(game: Game): Promise<void> {
   function nextPose(): void {
     pose = (pose + 1) % POSES.length
     const { name, clip } = POSES[pose]!
+    // nobody waves with their back to the camera
+    const { x, z } = world.camera.position
+    player!.root.rotation.y = Math.atan2(x - home.x, z - home.z)
     if (clip === 'idle') player!.hold(atRest)
     else player!.play(clip, 2.4)
     // a mount would jump through its rider
