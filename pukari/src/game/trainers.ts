@@ -14,6 +14,7 @@ import type { Game } from './base.ts'
 import type { BattleExtra } from './battle-options.ts'
 import type { BattleResult } from './battle-scene.ts'
 import { canFight } from './common.ts'
+import { cutscene } from './cutscene.ts'
 import { speak, stance, walkThere } from './figures.ts'
 import { guildEvent } from './guild.ts'
 import { leagueTalk } from './league.ts'
@@ -159,6 +160,9 @@ async function beatenTalk(game: Game, npc: Npc, trainer: Trainer): Promise<void>
   await game.trainerBattle(stronger, npc, { rematch: true, won: () => markRematch(save, trainer.id) })
 }
 
+/** The arena's speaking statue, seen from within the hall: from outside the door would stand before it. */
+const ADVISER = { x: 2.8, y: 0.9, z: 17, yaw: 0.75, pitch: 0.2, dist: 4 }
+
 export async function arenaWelcome(game: Game): Promise<void> {
   const { save, ui, world } = game
   const region = REGIONS[world.current?.region ?? 0]
@@ -166,7 +170,12 @@ export async function arenaWelcome(game: Game): Promise<void> {
   if (!region || save.flags[key]) return
   save.flags[key] = true
   const text = `Willkommen: ${region.gym.theme}! Zuerst wartet die Aufgabe in der Mitte auf dich. Ist sie gelöst, öffnet sich das Gitter zur Arenaleitung.`
-  await ui.say([{ who: 'Arena-Berater', text }])
+  const end = cutscene(game, ADVISER, { ...ADVISER, spin: 0, still: true })
+  try {
+    await ui.say([{ who: 'Arena-Berater', text }])
+  } finally {
+    end()
+  }
 }
 
 export async function leaderTalk(game: Game, npc: Npc, trainer: Trainer): Promise<void> {
