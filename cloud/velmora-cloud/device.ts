@@ -59,9 +59,11 @@ export function createDevice(
     return Object.fromEntries([...keys].map(key => [key, entryOf(key, times.get(key))!]))
   }
 
-  const version = (key: string, time: number) => `${time} ${key}`
   let looked = keyEntries()
-  const seen = new Set(Object.entries(looked).map(([key, { t }]) => version(key, t)))
+  /** By key, the times of the versions that the running game knows. */
+  const known = new Map(Object.entries(looked).map(([key, { t }]) => [key, new Set([t])]))
+  const seen = (key: string, time: number) => known.get(key)?.has(time) === true
+  const see = (key: string, time: number) => void known.set(key, (known.get(key) ?? new Set()).add(time))
 
   /** Games also write as in `localStorage.score = 7`, which the hook doesn't hear. */
   function noteSilentWrites(): void {
@@ -79,14 +81,14 @@ export function createDevice(
     const missing = behind.get(key)
     const replaced = stamps.read().get(key)
     if (missing && missing > (replaced ?? 0)) return
-    if (replaced && !seen.has(version(key, replaced))) owners.unread(key)
-    seen.add(version(key, stamps.touch(key)))
+    if (replaced && !seen(key, replaced)) owners.unread(key)
+    see(key, stamps.touch(key))
   }
 
   function noteLoaded(entries: AccountDocument, since: AccountDocument): void {
     for (const [key, { v, t }] of Object.entries(entries)) {
       const before = entryAt(since, key)
-      if (before?.v === v && seen.has(version(key, before.t))) seen.add(version(key, t))
+      if (before?.v === v && seen(key, before.t)) see(key, t)
     }
   }
 
@@ -98,17 +100,16 @@ export function createDevice(
       const entries = looked
       const found = await files.idbRead()
       for (const [key, { t }] of Object.entries(found ?? {})) {
-        if (files.own(key, t)) seen.add(version(key, t))
+        if (files.own(key, t)) see(key, t)
       }
       return { entries: { ...entries, ...found }, files: found !== null }
     },
 
     written,
 
-    seen: (key, time) => seen.has(version(key, time)),
+    seen,
 
-    replaced: key =>
-      Object.hasOwn(looked, key) && !seen.has(version(key, stamps.read().get(key) ?? unknownAge)),
+    replaced: key => known.has(key) && !seen(key, stamps.read().get(key) ?? unknownAge),
 
     untouched(entries, since) {
       const times = stamps.read()

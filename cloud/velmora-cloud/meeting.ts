@@ -5,7 +5,7 @@
  */
 import type { AccountDocument, SaveEntry } from '../shared/account.ts'
 import { displaced, entryAt, type Merged, merge } from './merge.ts'
-import { begunAnew, markOf, type Owners, outweighs } from './owners.ts'
+import { markOf, type Owners, outweighs } from './owners.ts'
 import { printOf } from './prints.ts'
 import { timeAfter } from './stamps.ts'
 
@@ -26,39 +26,35 @@ export function meet(document: AccountDocument, local: AccountDocument, owners: 
   const { drawer } = owners
   const mark = markOf(document)
   const notes = owners.notes(document)
+
   const left = drawer.of(mark)
-  const account = merge(document, left.saves)
-  const aside = displaced(
-    document,
-    left.saves,
-    null,
-    () => false,
-    (key, value) => left.after[key] === printOf(value),
-  )
+  const saves = Object.entries(left.saves).map(([key, save]) => [key, weighed(save, entryAt(document, key))])
+  const leftSaves: AccountDocument = Object.fromEntries(saves)
+  const follows = (key: string, value: string | null) => left.after[key] === printOf(value)
+  const aside = displaced(document, leftSaves, null, () => false, follows)
+  const account = merge(document, leftSaves)
 
   const here = new Map(Object.entries(local))
-  let yields = false
-  for (const [key, entry] of here) {
+  for (const [key, save] of here) {
     const own = entryAt(account.document, key)
     const note = notes.get(key)
-    if (!own || own.v === entry.v || note?.owner === mark) continue
-    if (note && !begunAnew(note, entry.v)) {
+    if (!own || own.v === save.v || (note?.owner === mark && !note.guest)) continue
+    const others = note !== undefined && note.owner !== mark
+    if (others && note.guest !== 'other') {
       here.delete(key)
-      yields ||= entry.v !== null
-      const sent = note.print === printOf(entry.v)
-      if (!sent && !drawer.put(note.owner, key, entry, note.print)) aside[key] = entry
-    } else if (outweighs(lengthOf(own), lengthOf(entry))) {
-      here.set(key, { ...entry, t: 0 })
-      yields ||= entry.v !== null
-    } else if (entry.t <= own.t && outweighs(lengthOf(entry), lengthOf(own))) {
-      here.set(key, { ...entry, t: timeAfter(own.t) })
+      const sent = note.print === printOf(save.v)
+      if (!sent && !drawer.put(note.owner, key, save, note.print)) aside[key] = save
+      continue
     }
+    const counted = weighed(save, own)
+    // where the two are alike, it may still be a game of the player who was here before
+    here.set(key, others && counted === save ? { ...save, t: 0 } : counted)
   }
 
   return {
     account,
     here: Object.fromEntries(here),
-    yields,
+    yields: Object.entries(local).some(([key, { v }]) => v !== null && !here.get(key)?.t),
     aside,
     had(key, value) {
       const note = notes.get(key)
@@ -67,4 +63,14 @@ export function meet(document: AccountDocument, local: AccountDocument, owners: 
   }
 }
 
-const lengthOf = ({ v }: SaveEntry) => v?.length ?? 0
+/**
+ * A save with the time as which it counts where nobody knows whose it is: the one with much more in it goes on, and
+ * where they are alike, the later one.
+ */
+function weighed(save: SaveEntry, own: SaveEntry | undefined): SaveEntry {
+  const [here, there] = [lengthOf(save), lengthOf(own)]
+  if (outweighs(there, here)) return { ...save, t: 0 }
+  return own && save.t <= own.t && outweighs(here, there) ? { ...save, t: timeAfter(own.t) } : save
+}
+
+const lengthOf = (save: SaveEntry | undefined) => save?.v?.length ?? 0

@@ -28,6 +28,8 @@ export interface Note {
   print: string
   /** The print of what was sent there since, as long as nobody knows whether it has arrived. */
   sent?: string
+  /** What somebody has played there since, without signing in: the same game or another one. */
+  guest?: 'same' | 'other'
 }
 
 interface Notes {
@@ -41,8 +43,11 @@ export interface Owners {
   drawer: Drawer
   /** By key, after a look at what has arrived in the account's document. */
   notes(document: AccountDocument): Map<string, Note>
-  /** The document as it is sent: with its account's mark, and with a receipt, since a page that closes hears no answer. */
-  addressed(document: AccountDocument, here: AccountDocument): AccountDocument
+  /**
+   * The document as it is sent: with its account's mark, and with a receipt, since a page that closes hears no answer.
+   * Games follow only those saves that they have left `untouched` until now.
+   */
+  addressed(document: AccountDocument, here: AccountDocument, untouched: AccountDocument): AccountDocument
   /** These saves lie here now, and the account's cloud has had them. What the game will never `read`, it doesn't follow. */
   agree(document: AccountDocument, here: AccountDocument, read?: (key: string) => boolean): void
   /** A game has written there that knew nothing of what it replaced: that isn't what it follows. */
@@ -57,10 +62,6 @@ const labelsOf = (document: AccountDocument): string[] => entryAt(document, mark
 
 /** Empty as long as the account's document has none. */
 export const markOf = (document: AccountDocument): string => labelsOf(document)[0] ?? ''
-
-/** Whether another game has begun there since the note was made. */
-export const begunAnew = ({ print }: Note, value: string | null): boolean =>
-  outweighs(lengthIn(print), value?.length ?? 0)
 
 export function openOwners(store: DeviceStore, game: string): Owners {
   const notesKey = `${markKey}:${game}`
@@ -93,14 +94,15 @@ export function openOwners(store: DeviceStore, game: string): Owners {
       if (receipts.includes(read().receipt)) {
         change(notes => {
           notes.receipt = ''
-          for (const [key, { sent }] of notes.keys)
-            if (sent) notes.keys.set(key, { owner: owner!, print: sent })
+          for (const [key, { sent, ...note }] of notes.keys) {
+            if (sent !== undefined) notes.keys.set(key, { ...note, owner: owner!, print: sent })
+          }
         })
       }
       return new Map([...read().keys].filter(([, note]) => note.owner))
     },
 
-    addressed(document, here) {
+    addressed(document, here, untouched) {
       const [mark, ...receipts] = labelsOf(document)
       const receipt = newLabel()
       const others = receipts.filter(other => other !== read().receipt)
@@ -109,9 +111,9 @@ export function openOwners(store: DeviceStore, game: string): Owners {
         for (const note of notes.keys.values()) delete note.sent
         for (const [key, { v }] of Object.entries(here)) {
           if (v === null || entryAt(document, key)?.v !== v) continue
-          const { owner, print } = notes.keys.get(key) ?? { owner: '', print: '' }
-          // a new mark may never arrive
-          notes.keys.set(key, { owner: mark ?? owner, print, sent: printOf(v) })
+          // a new mark may never arrive, and until then it's the game of whoever had it before
+          const note = notes.keys.get(key) ?? { owner: mark ?? '', print: '' }
+          notes.keys.set(key, { ...note, sent: Object.hasOwn(untouched, key) ? printOf(v) : '' })
         }
       })
       const v = [mark ?? newLabel(), receipt, ...others.slice(0, mostReceipts - 1)].join(' ')
@@ -130,15 +132,24 @@ export function openOwners(store: DeviceStore, game: string): Owners {
     },
 
     unread(key) {
-      const note = read().keys.get(key)
-      if (note) change(({ keys }) => keys.set(key, { owner: note.owner, print: '' }))
+      if (!read().keys.has(key)) return
+      change(({ keys }) => {
+        const { sent, ...note } = keys.get(key)!
+        keys.set(key, { ...note, print: '' })
+      })
     },
 
     watchGuest(here) {
-      const isOver = ([key, note]: [string, Note]) => begunAnew(note, entryAt(here, key)?.v ?? null)
-      if (![...read().keys].some(isOver)) return
+      const { keys } = read()
+      const played = new Map<string, Note['guest']>()
+      for (const [key, { print, guest }] of keys) {
+        const save = entryAt(here, key)?.v ?? null
+        if (guest !== 'other' && outweighs(lengthIn(print), save?.length ?? 0)) played.set(key, 'other')
+        else if (!guest && print !== printOf(save)) played.set(key, 'same')
+      }
+      if (!played.size) return
       change(notes => {
-        notes.keys = new Map([...notes.keys].filter(noted => !isOver(noted)))
+        for (const [key, guest] of played) notes.keys.set(key, { ...notes.keys.get(key)!, guest: guest! })
       })
     },
 

@@ -162,7 +162,7 @@ class Schedule {
     for (const name of ['phone', 'tablet', 'desktop']) {
       const device = new Device(this.#world, name)
       device.clock = int(-second, second) + pick([0, 0, 0, 10 * minute, -10 * minute, -2 * hour, year])
-      if (this.#chance(0.9)) this.#signIn(device, this.#players[0]!)
+      if (this.#chance(0.9)) this.#signIn(device, this.#shared ? pick(this.#players) : this.#players[0]!)
     }
     for (let step = int(10, 50); step > 0; step--) {
       await this.#act(pick(this.#world.devices))
@@ -189,7 +189,7 @@ class Schedule {
       this.#note(`${device.name} opens a page`)
       device.openPage(this.#start)
     } else if (what < 0.55) this.#save(page, slot)
-    else if (what < 0.62) this.#engine ? this.#putBack(page) : this.#save(page, slot, true)
+    else if (what < 0.62) this.#engine ? this.#putBack(page) : this.#endGame(page, slot)
     else if (what < 0.74) {
       const killed = this.#chance(0.3)
       this.#note(`${device.name} ${killed ? 'kills' : 'closes'} a page`)
@@ -246,6 +246,11 @@ class Schedule {
     this.#signedIn.get(page.device)?.own.add(held.name)
   }
 
+  #endGame(page: Page, slot: string): void {
+    this.#save(page, slot, true)
+    if (this.#chance(0.5)) this.#save(page, slot)
+  }
+
   /** The game writes what it has become of the state that it read. */
   #save(page: Page, slot: string, remove = false): void {
     const { device } = page
@@ -254,7 +259,7 @@ class Schedule {
     // without the script, it looks before it writes
     if (!page.scope['VelmoraCloud'] && this.#stored(device, slot) !== memory.get(slot)) return
     const before = stampOf(items, slot)
-    let name = `${slot} #${this.#versions.size}`
+    let name = `${slot} #${this.#versions.size}${'+'.repeat(4 * stepsTo(memory.get(slot)))}`
     this.#saving = true
     page.run(() => {
       if (slot === file) return this.#writeFile(page, name, String(page.now()))
@@ -284,10 +289,12 @@ class Schedule {
     this.#signedIn.set(device, player)
     device.items.set(accountKeys.portalToken, player.token)
     for (const save of lyingOn(device)) player.own.add(save)
-    for (const slot of slots) {
-      const version = this.#stored(device, slot)
-      // no cloud has told the device yet whose that one is
-      if (version && !ownerOf(device, slot)) beginning(version).players.add(player)
+    // no cloud has told the device yet whose these are
+    for (const slot of slots.filter(slot => !ownerOf(device, slot))) {
+      const running = device.pages.map(page => this.#memory.get(page)!.get(slot))
+      for (const version of [this.#stored(device, slot), ...running]) {
+        if (version) beginning(version).players.add(player)
+      }
     }
   }
 
@@ -357,8 +364,10 @@ class Schedule {
       if (!now) continue
       const { players } = beginning(now)
       const known = old && [...beginning(old).players].some(owner => players.has(owner))
+      const tried = players.size === 0 && old && old.name.length > 2 * now.name.length
       const stolen = old && players.size > 0 && !known
-      if (stolen && !this.#wentBack) this.faults.push(`${player.name}'s ${old.name} gave way to ${now.name}`)
+      if ((stolen || tried) && !this.#wentBack)
+        this.faults.push(`${player.name}'s ${old.name} gave way to ${now.name}`)
       // who has nothing yet goes on with what lies on the device
       players.add(player)
     }
@@ -427,6 +436,10 @@ class Schedule {
     }
   }
 }
+
+/** How long a game has been played. */
+const stepsTo = (version: Version | null | undefined): number =>
+  version && !version.name.includes('removed') ? 1 + stepsTo(version.before) : 0
 
 /** After a removal, another game begins. */
 const beginning = (version: Version): Version =>

@@ -227,6 +227,29 @@ test.each<[string, Evenings, mara: string, backup: string | undefined, jonas?: s
     others,
   ],
   [
+    'Without signing in, somebody goes on from an early state of the own game',
+    [
+      ['tablet', 'mara', 'tried'],
+      ['phone', 'mara', weeks],
+      ['tablet', null, 'tried!'],
+      ['tablet', 'mara'],
+    ],
+    weeks,
+    'tried!',
+  ],
+  [
+    'A child begins anew without a line, and a sibling signs in, who has not played for long either',
+    [
+      ['phone', 'mara', 'tried'],
+      ['tablet', 'jonas', others],
+      ['tablet', 'jonas', 'anew', 'without a line'],
+      ['tablet', 'mara'],
+    ],
+    'tried',
+    undefined,
+    others,
+  ],
+  [
     'Ten minutes on a new tablet, and only then a sign-in',
     [
       ['phone', 'mara', weeks],

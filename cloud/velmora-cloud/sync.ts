@@ -150,9 +150,10 @@ export function createSync(
     const quick = !full && !first && cloudCopy !== null && Date.now() - lastPull < quickFor
     const cloud: Pulled = quick ? { ...cloudCopy, legacy: false } : await still(pull(access, game))
     if (!quick) lastPull = Date.now()
-    const local = await still(device.localState())
-    const meeting = meet(cloud.document, local.entries, owners)
+    const found = await still(device.localState())
+    const meeting = meet(cloud.document, found.entries, owners)
     const { account, here, yields } = meeting
+    const local = await still(renew(found, here))
 
     const base = cloudCopy?.document ?? null
     const beaten = displaced(account.document, here, base, device.seen, meeting.had)
@@ -166,7 +167,7 @@ export function createSync(
     let failure: unknown
     if (merged.dirty || account.dirty || unmarked || cloud.legacy) {
       try {
-        const document = owners.addressed(merged.document, device.untouched(here, local))
+        const document = owners.addressed(merged.document, here, device.untouched(here, local))
         const sent = await still(push(access, game, document, { keep, pre: cloud.version }))
         known = { document, ...sent }
       } catch (error) {
@@ -186,6 +187,14 @@ export function createSync(
     if (failure) throw failure
     state.lastError = ''
     state.lastOk = Date.now()
+  }
+
+  /** What counts as newer than it is gets that time at once: what the game saves next has to be later still. */
+  async function renew(local: Snapshot, here: AccountDocument): Promise<Snapshot> {
+    const renewed = pick(here, (key, { t }) => t > local.entries[key]!.t)
+    if (!Object.keys(renewed).length) return local
+    await device.write(device.untouched(renewed, local), local, false)
+    return { ...local, entries: { ...local.entries, ...renewed } }
   }
 
   /** What a pass replaces is safe before it replaces anything. */
