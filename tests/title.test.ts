@@ -69,12 +69,13 @@ test('an adventure that comes from the cloud can be continued at once, but not b
   await press(page, 'e')
   await expect.poll(() => focused(page)).toBe('Neues Abenteuer')
   await page.evaluate(() => {
-    __pukari.store.write(1, __pukari.save)
+    __pukari.store.write(2, __pukari.save)
+    __pukari.store.select(2)
     dispatchEvent(new Event('velmora-cloud-state'))
     document.querySelector<HTMLElement>('.item')!.click()
   })
   expect(await focused(page)).toBe('Fortsetzen')
-  expect(await page.locator('.profile').innerText()).toContain('Siegel')
+  expect(await page.locator('.profile .head').textContent()).toBe('Platz 2 · Zuletzt gespielt')
   expect(await toasts(page)).toEqual([])
   await expect
     .poll(async () => {

@@ -33,7 +33,7 @@ export interface Game {
   readonly hud: { show(visible: boolean): void }
   readonly store: SlotStore
   /** 1 to 3 */
-  readonly slot: number
+  slot: number
   readonly rng: Rng
   /** Above 0 while a script of the game runs. */
   readonly busy: number

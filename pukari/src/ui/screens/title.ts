@@ -34,7 +34,7 @@ const REVEALING: readonly Action[] = ['confirm', 'back', 'menu', 'run', 'team', 
 
 /** First the logo alone; any press brings the menu. */
 export function titleScreen(game: Game, actions: TitleActions): Screen {
-  const { ui, input, store, slot } = game
+  const { ui, input, store } = game
   const cloudSlot = h('div#cloudSlot', { 'data-guests': '' })
   const returnCloudPanel = borrowCloudPanel(cloudSlot)
   const side = h('aside.side', null, cloudSlot)
@@ -93,6 +93,9 @@ export function titleScreen(game: Game, actions: TitleActions): Screen {
   return screen
 
   function drawSlot(): void {
+    // an adventure that comes to another slot brings along that this one was played last
+    if (store.summary(game.slot).empty) game.slot = store.selected()
+    const { slot } = game
     const summary = store.summary(slot)
     const now = JSON.stringify(summary)
     if (now === drawn) return
