@@ -93,7 +93,7 @@ export function titleScreen(game: Game, actions: TitleActions): Screen {
   return screen
 
   function drawSlot(): void {
-    // an adventure that comes to another slot brings along that this one was played last
+    // the cloud also brings which slot was played last, which may be another one
     if (store.summary(game.slot).empty) game.slot = store.selected()
     const { slot } = game
     const summary = store.summary(slot)
