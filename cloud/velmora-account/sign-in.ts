@@ -1,6 +1,7 @@
 /** One sign-in for the portal, the games and every page: how it begins and how it ends. */
 import { type AccountUser, accountKeys } from '../shared/account.ts'
 import { inApp } from '../shared/app-mode.ts'
+import { lastSave } from '../shared/last-save.ts'
 import { byProviderWindow } from '../shared/sign-in-way.ts'
 import { tellParent } from './frame.ts'
 import { firstInTab, forgetInTab, read, remove } from './kept.ts'
@@ -121,6 +122,8 @@ export async function exchangeOnce(): Promise<void> {
 }
 
 export async function logout(): Promise<void> {
+  const script = cloud()
+  if (script) await lastSave(script)
   const ended = token()
   if (ended) post('ratings_logout', ended).catch(() => {})
   forgetSession()

@@ -66,13 +66,15 @@ export function createDevice(
   const see = (key: string, time: number) => void known.set(key, (known.get(key) ?? new Set()).add(time))
 
   /** Games also write as in `localStorage.score = 7`, which the hook doesn't hear. */
-  function noteSilentWrites(): void {
+  function look(): AccountDocument {
     const now = keyEntries()
-    for (const [key, { v, t }] of Object.entries(now)) {
+    const silent = Object.entries(now).filter(([key, { v, t }]) => {
       const then = entryAt(looked, key)
-      if (v !== null && v !== then?.v && t === (then?.t ?? unknownAge)) written(key)
-    }
-    looked = keyEntries()
+      return v !== null && v !== then?.v && t === (then?.t ?? unknownAge)
+    })
+    for (const [key] of silent) written(key)
+    looked = silent.length ? keyEntries() : now
+    return looked
   }
 
   function written(key: string): void {
@@ -96,8 +98,7 @@ export function createDevice(
     mine: key => isFileKey(key) || match(key),
 
     async localState() {
-      noteSilentWrites()
-      const entries = looked
+      const entries = look()
       const found = await files.idbRead()
       for (const [key, { t }] of Object.entries(found ?? {})) {
         if (files.own(key, t)) see(key, t)

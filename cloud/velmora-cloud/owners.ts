@@ -3,7 +3,7 @@
  * one has in the cloud. So each account's document carries a mark of its own, and the device notes for each key whose
  * game lies there, and what that account's cloud has had of it.
  */
-import type { AccountDocument } from '../shared/account.ts'
+import type { AccountDocument, SaveEntry } from '../shared/account.ts'
 import { isObject, parsed } from '../shared/local-store.ts'
 import type { DeviceStore } from './device-store.ts'
 import { type Drawer, openDrawer } from './drawer.ts'
@@ -49,7 +49,11 @@ export interface Owners {
    */
   addressed(document: AccountDocument, here: AccountDocument, untouched: AccountDocument): AccountDocument
   /** These saves lie here now, and the account's cloud has had them. What the game will never `read`, it doesn't follow. */
-  agree(document: AccountDocument, here: AccountDocument, read?: (key: string) => boolean): void
+  agree(
+    document: AccountDocument,
+    here: AccountDocument,
+    read?: (key: string, save: SaveEntry) => boolean,
+  ): void
   /** A game has written there that knew nothing of what it replaced: that isn't what it follows. */
   unread(key: string): void
   /** Somebody plays without signing in. */
@@ -62,6 +66,10 @@ const labelsOf = (document: AccountDocument): string[] => entryAt(document, mark
 
 /** Empty as long as the account's document has none. */
 export const markOf = (document: AccountDocument): string => labelsOf(document)[0] ?? ''
+
+/** It was written before documents had marks, or by a page that doesn't know them. */
+export const lacksMark = (document: AccountDocument): boolean =>
+  Object.keys(document).length > 0 && !markOf(document)
 
 export function openOwners(store: DeviceStore, game: string): Owners {
   const notesKey = `${markKey}:${game}`
@@ -124,9 +132,10 @@ export function openOwners(store: DeviceStore, game: string): Owners {
       const owner = markOf(document)
       if (!owner) return
       change(({ keys }) => {
-        for (const [key, { v }] of Object.entries(here)) {
-          if (v === null) keys.delete(key)
-          else keys.set(key, { owner, print: read(key) ? printOf(v) : (keys.get(key)?.print ?? '') })
+        for (const [key, save] of Object.entries(here)) {
+          const print = read(key, save) ? printOf(save.v) : (keys.get(key)?.print ?? '')
+          if (save.v === null) keys.delete(key)
+          else keys.set(key, { owner, print })
         }
       })
     },

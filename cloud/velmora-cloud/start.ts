@@ -2,6 +2,7 @@
 import type { AccountScript } from '../shared/account-script.ts'
 import { documentsBase, portalApi } from '../shared/addresses.ts'
 import type { CloudScript } from '../shared/cloud-script.ts'
+import { lastSave } from '../shared/last-save.ts'
 import { byProviderWindow } from '../shared/sign-in-way.ts'
 import type { CloudActions } from './actions.ts'
 import { createDevice } from './device.ts'
@@ -31,8 +32,6 @@ import { webClient } from './web-client.ts'
 
 /** Milliseconds that a game gets to write after a click on its save button. */
 const gameWrites = 800
-/** Milliseconds that the last save gets to reach the cloud before its player is signed out. */
-const lastWay = 2000
 
 export function startCloud(tag: HTMLScriptElement, app: boolean): void {
   const options = readTag(tag)
@@ -110,7 +109,7 @@ export function startCloud(tag: HTMLScriptElement, app: boolean): void {
     signIn,
     prepareSignIn,
     async signOut() {
-      await Promise.race([sync.sync(true), new Promise(done => setTimeout(done, lastWay))])
+      await lastSave(sync)
       await signOut()
     },
     saveNow() {

@@ -546,6 +546,23 @@ describe('when something fails', () => {
     expect(storage.getItem('p.2')).toBe('cloud')
   })
 
+  test("a player whose own game finds no room takes nothing of a sibling's", async () => {
+    const farAhead = 'far ahead '.repeat(50)
+    portal.put('mara', 'probe', saves(['p.1', farAhead, 5]))
+    const storage = fakeStorage({ 'p.1': "Jonas's" }, 300)
+    await openPage(storage, { uid: 'jonas' }).sync.sync()
+    const { sync, state, leaving } = openPage(storage)
+    for (const save of ["Jonas's", "Jonas's, and a step"]) {
+      later()
+      storage.setItem('p.1', save)
+      await sync.sync()
+      expect(state.lastError).toBe('Der Speicher dieses Geräts ist voll')
+      expect(storage.getItem('p.1')).toBe(save)
+      expect(await values()).toEqual({ 'p.1': farAhead })
+    }
+    expect(leaving.leave).not.toHaveBeenCalled()
+  })
+
   test.each([
     ['another tab has found room for that one', 'mara'],
     ['somebody else has signed in', 'jonas'],
@@ -654,6 +671,21 @@ describe("an engine's files", () => {
     await older.sync.sync()
     expect(await everywhere()).toEqual(['CCCC', 'CCCC'])
     expect(await values('probe__alt')).toEqual({ [key]: 'BBBB' })
+  })
+
+  test('give way to those of the player who signs in, however old these are', async () => {
+    portal.put('mara', 'probe', saves([key, 'AAAA', 5]))
+    const storage = fakeStorage()
+    const { files, write, everywhere } = openDisk()
+    write('BBBB')
+    await openPage(storage, { files, uid: 'jonas' }).sync.sync()
+    later()
+    const { sync, leaving } = openPage(storage, { files })
+    await sync.sync()
+    expect(await everywhere()).toEqual(['AAAA', 'AAAA'])
+    expect(leaving.leave).toHaveBeenCalledOnce()
+    expect(await values('probe', 'jonas')).toEqual({ [key]: 'BBBB' })
+    expect(await values('probe__alt')).toEqual({})
   })
 
   test('what an engine puts back from its memory stays as old as it was', async () => {

@@ -7,7 +7,7 @@ import type { Leaving } from './leaving.ts'
 import { meet } from './meeting.ts'
 import { confirmed, displaced, entryAt, merge, newerThan, pick } from './merge.ts'
 import { showReloadNotice } from './notice.ts'
-import { markOf, type Owners } from './owners.ts'
+import { lacksMark, markOf, type Owners } from './owners.ts'
 import {
   type Access,
   currentVersion,
@@ -162,10 +162,9 @@ export function createSync(
     }
 
     const merged = merge(account.document, here)
-    const unmarked = Object.keys(cloud.document).length > 0 && !markOf(cloud.document)
     let known: CloudCopy = cloud
     let failure: unknown
-    if (merged.dirty || account.dirty || unmarked || cloud.legacy) {
+    if (merged.dirty || account.dirty || cloud.legacy || lacksMark(cloud.document)) {
       try {
         const document = owners.addressed(merged.document, here, device.untouched(here, local))
         const sent = await still(push(access, game, document, { keep, pre: cloud.version }))
@@ -208,20 +207,22 @@ export function createSync(
     }
   }
 
-  /** Another game runs here than the player's own, who has just signed in: the page begins anew with that one. */
+  /** Another game runs here than that of the player who has just signed in: the page begins anew with theirs. */
   async function handOver(ofGame: AccountDocument, local: Snapshot): Promise<void> {
     const now = await device.localState()
     // what it has saved since has to be put aside, too; one that never stops saving goes all the same
     if (promptPasses < promptTries && JSON.stringify(now) !== JSON.stringify(local)) throw new Outdated()
     state.leaving = true
     try {
-      await device.write(ofGame, null, true)
-      owners.agree(state.cloudCopy!.document, ofGame)
+      await device.write(ofGame, null, false)
     } catch (error) {
-      // without room for the own game, the page would come back to the same for ever
+      // without room for the player's own, the page would come back to this for ever
+      await device.write(local.entries, null, false).catch(() => {})
       state.leaving = false
       throw error
     }
+    owners.agree(state.cloudCopy!.document, ofGame)
+    await device.write({}, null, true).catch(() => {})
     leaving.leave()
   }
 
@@ -239,7 +240,7 @@ export function createSync(
     state.leaving = next === 'reload'
     try {
       await device.write({ ...confirmed(local.entries, settled), ...changes }, local, state.leaving)
-      agree(settled, local)
+      noteCommon(settled, local)
     } finally {
       if (state.leaving) leaving.leave()
     }
@@ -249,14 +250,14 @@ export function createSync(
     showReloadNotice(() => takeOver(state.signIns === signIns ? changes : {}))
   }
 
-  function agree(entries: AccountDocument, local: Snapshot): void {
+  /** The saves that both the device and the cloud have now. */
+  function noteCommon(settled: AccountDocument, local: Snapshot): void {
     const { document } = state.cloudCopy!
-    const common = pick(entries, (key, { v }) => entryAt(document, key)?.v === v)
+    const common = pick(settled, (key, { v }) => entryAt(document, key)?.v === v)
     // an engine reads its files only when it starts, and may have written them again meanwhile
-    const read = (key: string) =>
-      !isFileKey(key) ||
-      (entryAt(local.entries, key)?.v === common[key]!.v && device.seen(key, common[key]!.t))
-    owners.agree(document, common, read)
+    owners.agree(document, common, (key, { v, t }) => {
+      return !isFileKey(key) || (entryAt(local.entries, key)?.v === v && device.seen(key, t))
+    })
   }
 
   /** The game has gone on meanwhile and may have written its older state again. */
