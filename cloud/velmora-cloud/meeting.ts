@@ -25,7 +25,7 @@ export interface Meeting {
 export function meet(document: AccountDocument, local: AccountDocument, owners: Owners): Meeting {
   const { drawer } = owners
   const mark = markOf(document)
-  const notes = owners.notes(document)
+  const noteOf = owners.notes(document)
 
   const left = drawer.of(mark)
   const saves = Object.entries(left.saves).map(([key, save]) => [key, weighed(save, entryAt(document, key))])
@@ -37,18 +37,16 @@ export function meet(document: AccountDocument, local: AccountDocument, owners: 
   const here = new Map(Object.entries(local))
   for (const [key, save] of here) {
     const own = entryAt(account.document, key)
-    const note = notes.get(key)
-    if (!own || own.v === save.v || (note?.owner === mark && !note.guest)) continue
-    const others = note !== undefined && note.owner !== mark
-    if (others && note.guest !== 'other') {
-      here.delete(key)
-      const sent = note.print === printOf(save.v)
-      if (!sent && !drawer.put(note.owner, key, save, note.print)) aside[key] = save
-      continue
-    }
-    const counted = weighed(save, own)
-    // where the two are alike, it may still be a game of the player who was here before
-    here.set(key, others && counted === save ? { ...save, t: 0 } : counted)
+    const note = noteOf(key)
+    if (own?.v === save.v || (note?.owner === mark && !note.guest)) continue
+    const others = note !== undefined && note.owner !== mark && note.guest !== 'other'
+    const unsent = others && note.print !== printOf(save.v)
+    const homeless = unsent && !drawer.put(note.owner, key, save, note.print)
+    // it joins the account
+    if (!own) continue
+    if (homeless) aside[key] = save
+    if (others) here.delete(key)
+    else here.set(key, weighed(save, own, note?.guest === 'other'))
   }
 
   return {
@@ -57,20 +55,20 @@ export function meet(document: AccountDocument, local: AccountDocument, owners: 
     yields: Object.entries(local).some(([key, { v }]) => v !== null && !here.get(key)?.t),
     aside,
     had(key, value) {
-      const note = notes.get(key)
+      const note = noteOf(key)
       return note?.owner === mark && note.print === printOf(value)
     },
   }
 }
 
 /**
- * A save with the time as which it counts where nobody knows whose it is: the one with much more in it goes on, and
- * where they are alike, the later one.
+ * A save with the time as which it counts where nobody knows whose it is: the one with much more in it goes on. Where
+ * they are alike, the later one does, unless it was `begun` in the place of the account's own.
  */
-function weighed(save: SaveEntry, own: SaveEntry | undefined): SaveEntry {
+function weighed(save: SaveEntry, own: SaveEntry | undefined, begun = false): SaveEntry {
   const [here, there] = [lengthOf(save), lengthOf(own)]
-  if (outweighs(there, here)) return { ...save, t: 0 }
-  return own && save.t <= own.t && outweighs(here, there) ? { ...save, t: timeAfter(own.t) } : save
+  if (own && outweighs(here, there)) return save.t > own.t ? save : { ...save, t: timeAfter(own.t) }
+  return begun || outweighs(there, here) ? { ...save, t: 0 } : save
 }
 
 const lengthOf = (save: SaveEntry | undefined) => save?.v?.length ?? 0

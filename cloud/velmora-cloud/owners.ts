@@ -41,8 +41,8 @@ interface Notes {
 export interface Owners {
   /** What those who have gone have left here. */
   drawer: Drawer
-  /** By key, after a look at what has arrived in the account's document. */
-  notes(document: AccountDocument): Map<string, Note>
+  /** What is known of each key, after a look at what has arrived in the account's document. */
+  notes(document: AccountDocument): (key: string) => Note | undefined
   /**
    * The document as it is sent: with its account's mark, and with a receipt, since a page that closes hears no answer.
    * Games follow only those saves that they have left `untouched` until now.
@@ -76,6 +76,8 @@ export function openOwners(store: DeviceStore, game: string): Owners {
   /** In case the store is full. */
   let unstored: Notes | null = null
   let known = read().keys
+  /** Nobody has made notes here yet: who is signed in has been so all the time, and all games here are theirs. */
+  let alone = store.get(notesKey) === null
 
   function read(): Notes {
     if (unstored) return unstored
@@ -107,7 +109,11 @@ export function openOwners(store: DeviceStore, game: string): Owners {
           }
         })
       }
-      return new Map([...read().keys].filter(([, note]) => note.owner))
+      const { keys } = read()
+      return key => {
+        const note = keys.get(key)
+        return note?.owner ? note : alone ? { owner: owner ?? '', print: '' } : undefined
+      }
     },
 
     addressed(document, here, untouched) {
@@ -156,7 +162,8 @@ export function openOwners(store: DeviceStore, game: string): Owners {
         if (guest !== 'other' && outweighs(lengthIn(print), save?.length ?? 0)) played.set(key, 'other')
         else if (!guest && print !== printOf(save)) played.set(key, 'same')
       }
-      if (!played.size) return
+      if (!played.size && !alone) return
+      alone = false
       change(notes => {
         for (const [key, guest] of played) notes.keys.set(key, { ...notes.keys.get(key)!, guest: guest! })
       })

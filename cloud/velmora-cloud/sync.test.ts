@@ -95,14 +95,14 @@ const later = (ms = 1000) => vi.setSystemTime(Date.now() + ms)
 describe('two devices', () => {
   test('the newer save of each slot wins, and what a first pass replaces is kept', async () => {
     portal.put('mara', 'probe', saves(['p.1', 'cloud', 9_000_000], ['p.2', 'cloud', 1000], ['other', 'x', 5]))
-    const storage = fakeStorage({ 'p.1': 'unstamped' })
+    const storage = fakeStorage({ 'p.1': 'old, never stamped' })
     const page = openPage(storage)
     storage.setItem('p.2', 'played')
     await page.sync.sync()
     expect(storage.getItem('p.1')).toBe('cloud')
     expect(storage.getItem('other')).toBeNull()
     expect(await values()).toEqual({ 'p.1': 'cloud', 'p.2': 'played', other: 'x' })
-    expect(await values('probe__alt')).toEqual({ 'p.1': 'unstamped', 'p.2': 'cloud' })
+    expect(await values('probe__alt')).toEqual({ 'p.1': 'old, never stamped', 'p.2': 'cloud' })
   })
 
   test('a deleted save is deleted everywhere', async () => {
@@ -203,6 +203,17 @@ test.each<[string, Evenings, mara: string, backup: string | undefined, jonas?: s
     ],
     weeks,
     'tried',
+  ],
+  [
+    'Without signing in, somebody begins another game in its place, and plays it for long',
+    [
+      ['tablet', 'mara', weeks],
+      ['tablet', null, 'tried'],
+      ['tablet', null, others],
+      ['tablet', 'mara'],
+    ],
+    weeks,
+    others,
   ],
   [
     'Without signing in, a child goes on with the own game',
@@ -308,6 +319,18 @@ test.each<[string, Evenings, mara: string, backup: string | undefined, jonas?: s
     ],
     'anew',
     undefined,
+  ],
+  [
+    'The last steps of a child without a line stay with the game, although it joins the new account of a sibling',
+    [
+      ['tablet', 'mara', weeks],
+      ['tablet', 'mara', more, 'without a line'],
+      ['tablet', 'jonas'],
+      ['tablet', 'mara'],
+    ],
+    more,
+    undefined,
+    more,
   ],
   [
     'The last steps of a child without a line outlast the evening of a sibling',
