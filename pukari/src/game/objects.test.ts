@@ -3,8 +3,9 @@ import { expect, test, vi } from 'vitest'
 import { REGIONS } from '../data/regions.ts'
 import { chestModel } from '../engine/buildings.ts'
 import type { Game } from './game.ts'
-import { interact, openChest } from './objects.ts'
-import { newWorld, openField } from './world/fixtures.ts'
+import { healAt, interact, openChest } from './objects.ts'
+import { newWorld, openField, stillInput } from './world/fixtures.ts'
+import type { InteriorPlace } from './world.ts'
 
 /** A game in an open field that only notes what it is asked for. */
 function newGame() {
@@ -46,4 +47,33 @@ test('behind each closed door of a town there is somebody else', async () => {
     await interact(game, { kind: 'knock', id, x: 0, z: 0, r: 1, label: 'Wohnhaus' })
   }
   expect(heard.size).toBe(3)
+})
+
+test('wherever one stands at the counter, an upright phone shows the nurse and the healing light', async () => {
+  const { game, ui } = newGame()
+  const { world } = game
+  world.current = null
+  const { interior } = (await world.loadInterior('heal', 0)) as InteriorPlace
+  world.buildPlayer()
+  world.camera.aspect = 390 / 844
+  world.camera.updateProjectionMatrix()
+  const nurse = world.npcs.find(({ id }) => id === 'nurse')!
+  for (const x of [-2, 2]) {
+    world.placePlayer(x, -2.3, Math.PI)
+    const ask = async () => {
+      await new Promise(done => setTimeout(done, 500))
+      for (let t = 0; t < 2; t += 0.1) world.update(0.1, stillInput(), false)
+      return 1
+    }
+    Object.assign(ui, { ask })
+    game.busy = 1
+    await healAt(game)
+    const [her, light, me] = [nurse.ch.root, interior.healGlow!, world.player!.root].map(
+      ({ position }) => position.clone().setY(1.5).project(world.camera).x,
+    )
+    expect(her).toBeGreaterThan(-1)
+    expect(her).toBeLessThan(me!)
+    expect(light).toBeGreaterThan(me!)
+    expect(light).toBeLessThan(1)
+  }
 })
