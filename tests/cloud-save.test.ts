@@ -254,6 +254,18 @@ test.each([
   await expect.poll(async () => (await cloudValue(player)) === large).toBe(true)
 })
 
+test('what a game saves when it hears that its page is hidden reaches the cloud, too', async () => {
+  const device = await site.newDevice()
+  const player = await device.signIn('Vierzehn')
+  const page = await openGame(device)
+  await synced(page)
+  await page.evaluate(() =>
+    document.addEventListener('visibilitychange', () => localStorage.setItem('probe.slot1', 'beim Sperren')),
+  )
+  await hide(page)
+  await expect.poll(() => cloudValue(player)).toBe('beim Sperren')
+})
+
 test('saves from the older store move to the portal', async () => {
   const device = await site.newDevice()
   const player = await device.signIn('Neun')

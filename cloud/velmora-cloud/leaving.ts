@@ -14,6 +14,8 @@ const signsOfPlay = ['keydown', 'pointerdown', 'touchstart', 'gamepadconnected',
 export interface Leaving {
   /** "reload" while nobody plays yet, "ask" a player, "stay" when that happened a short while ago. */
   afterLoading(): 'reload' | 'ask' | 'stay'
+  /** The game gets to save what it holds, while that is still taken. */
+  announce(): void
   /** Call it with `state.leaving` set. */
   leave(): void
 }
@@ -33,6 +35,8 @@ export function createLeaving(state: CloudState, store: DeviceStore): Leaving {
       const noted = store.tryToSet(lastKey, String(now))
       return noted && !played ? 'reload' : 'ask'
     },
+
+    announce: () => void dispatchEvent(new Event('velmora-cloud-leave')),
 
     leave() {
       silenceQuestions()

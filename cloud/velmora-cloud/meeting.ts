@@ -4,8 +4,9 @@
  * anybody signed in, the one with much more in it goes on.
  */
 import type { AccountDocument, SaveEntry } from '../shared/account.ts'
+import { markOf } from './account-mark.ts'
 import { displaced, entryAt, type Merged, merge } from './merge.ts'
-import { markOf, type Owners, outweighs } from './owners.ts'
+import { type Owners, outweighs } from './owners.ts'
 import { printOf } from './prints.ts'
 import { timeAfter } from './stamps.ts'
 
@@ -46,7 +47,8 @@ export function meet(document: AccountDocument, local: AccountDocument, owners: 
     if (!own) continue
     if (homeless) aside[key] = save
     if (others) here.delete(key)
-    else here.set(key, weighed(save, own, note?.guest === 'other'))
+    // begun in the place of another game, it has to have much more in it
+    else here.set(key, weighed(save, own, note?.guest === 'other' ? oldest(save) : save))
   }
 
   return {
@@ -62,13 +64,14 @@ export function meet(document: AccountDocument, local: AccountDocument, owners: 
 }
 
 /**
- * A save with the time as which it counts where nobody knows whose it is: the one with much more in it goes on. Where
- * they are alike, the later one does, unless it was `begun` in the place of the account's own.
+ * A save with the time as which it counts where nobody knows whose it is: the one with much more in it goes on, and
+ * where they are alike, the later one.
  */
-function weighed(save: SaveEntry, own: SaveEntry | undefined, begun = false): SaveEntry {
+function weighed(save: SaveEntry, own: SaveEntry | undefined, alike = save): SaveEntry {
   const [here, there] = [lengthOf(save), lengthOf(own)]
   if (own && outweighs(here, there)) return save.t > own.t ? save : { ...save, t: timeAfter(own.t) }
-  return begun || outweighs(there, here) ? { ...save, t: 0 } : save
+  return outweighs(there, here) ? oldest(save) : alike
 }
 
 const lengthOf = (save: SaveEntry | undefined) => save?.v?.length ?? 0
+const oldest = (save: SaveEntry): SaveEntry => ({ ...save, t: 0 })

@@ -5,16 +5,11 @@
  */
 import type { AccountDocument, SaveEntry } from '../shared/account.ts'
 import { isObject, parsed } from '../shared/local-store.ts'
+import { hasReceipt, markKey, markOf, newLabel, withReceipt } from './account-mark.ts'
 import type { DeviceStore } from './device-store.ts'
 import { type Drawer, openDrawer } from './drawer.ts'
 import { entryAt } from './merge.ts'
 import { lengthIn, printOf } from './prints.ts'
-
-/** An entry among the saves that no game knows: whoever merges them leaves it in place. */
-const markKey = 'velmora-cloud-owner'
-
-/** An account's document remembers as many devices. */
-const mostReceipts = 8
 
 /** Of a game that was only tried, the save is so many times shorter than that of weeks of play. */
 const muchLonger = 2
@@ -33,7 +28,7 @@ export interface Note {
 }
 
 interface Notes {
-  /** What the account's document holds once the last thing that was sent has arrived. */
+  /** Stands in the account's document once what was sent last has arrived. */
   receipt: string
   keys: Map<string, Note>
 }
@@ -61,15 +56,6 @@ export interface Owners {
   /** Another tab has `stored` something: the keys where somebody else's game lies since then. */
   changed(stored: string | null): string[]
 }
-
-const labelsOf = (document: AccountDocument): string[] => entryAt(document, markKey)?.v?.split(' ') ?? []
-
-/** Empty as long as the account's document has none. */
-export const markOf = (document: AccountDocument): string => labelsOf(document)[0] ?? ''
-
-/** It was written before documents had marks, or by a page that doesn't know them. */
-export const lacksMark = (document: AccountDocument): boolean =>
-  Object.keys(document).length > 0 && !markOf(document)
 
 export function openOwners(store: DeviceStore, game: string): Owners {
   const notesKey = `${markKey}:${game}`
@@ -100,38 +86,37 @@ export function openOwners(store: DeviceStore, game: string): Owners {
     drawer: openDrawer(store, game),
 
     notes(document) {
-      const [owner, ...receipts] = labelsOf(document)
-      if (receipts.includes(read().receipt)) {
+      const owner = markOf(document)
+      if (hasReceipt(document, read().receipt)) {
         change(notes => {
           notes.receipt = ''
           for (const [key, { sent, ...note }] of notes.keys) {
-            if (sent !== undefined) notes.keys.set(key, { ...note, owner: owner!, print: sent })
+            if (sent !== undefined) notes.keys.set(key, { ...note, owner, print: sent })
           }
         })
       }
       const { keys } = read()
       return key => {
         const note = keys.get(key)
-        return note?.owner ? note : alone ? { owner: owner ?? '', print: '' } : undefined
+        return note?.owner ? note : alone ? { owner, print: '' } : undefined
       }
     },
 
     addressed(document, here, untouched) {
-      const [mark, ...receipts] = labelsOf(document)
+      // a new mark may never arrive, and until then it's the game of whoever had it before
+      const owner = markOf(document)
       const receipt = newLabel()
-      const others = receipts.filter(other => other !== read().receipt)
+      const sent = withReceipt(document, receipt, read().receipt)
       change(notes => {
         notes.receipt = receipt
         for (const note of notes.keys.values()) delete note.sent
         for (const [key, { v }] of Object.entries(here)) {
           if (v === null || entryAt(document, key)?.v !== v) continue
-          // a new mark may never arrive, and until then it's the game of whoever had it before
-          const note = notes.keys.get(key) ?? { owner: mark ?? '', print: '' }
+          const note = notes.keys.get(key) ?? { owner, print: '' }
           notes.keys.set(key, { ...note, sent: Object.hasOwn(untouched, key) ? printOf(v) : '' })
         }
       })
-      const v = [mark ?? newLabel(), receipt, ...others.slice(0, mostReceipts - 1)].join(' ')
-      return { ...document, [markKey]: { v, t: 1 } }
+      return sent
     },
 
     agree(document, here, read = () => true) {
@@ -178,5 +163,3 @@ export function openOwners(store: DeviceStore, game: string): Owners {
     },
   }
 }
-
-const newLabel = () => Math.random().toString(36).slice(2)

@@ -58,7 +58,11 @@ function openPage(storage: Storage, { files = noFiles, uid = 'mara' as string | 
     loadSdk: async () => state.identity,
     refreshToken: () => state.identity?.uid ?? null,
   } as Parameters<typeof createSync>[1]
-  const leaving = { afterLoading: vi.fn(() => 'stay' as 'stay' | 'ask' | 'reload'), leave: vi.fn() }
+  const leaving = {
+    afterLoading: vi.fn(() => 'stay' as 'stay' | 'ask' | 'reload'),
+    announce: vi.fn(),
+    leave: vi.fn(),
+  }
   const soundFiles = withSoundTimes(files, store, 'probe')
   const owners = openOwners(store, 'probe')
   const device = createDevice(store, stamps, soundFiles, key => key.startsWith('p.'), state.behind, owners)
@@ -746,6 +750,19 @@ describe('loaded values', () => {
     expect(page.leaving.leave).toHaveBeenCalledOnce()
     expect(storage.getItem('p.1')).toBe('cloud')
     expect(await values()).toEqual({ 'p.1': 'cloud' })
+  })
+
+  test('take the place of a game that was only tried, once it has saved its last steps', async () => {
+    portal.put('mara', 'probe', saves(['p.1', weeks, 5]))
+    const storage = fakeStorage()
+    await openPage(storage, { uid: null }).sync.sync()
+    const page = openPage(storage)
+    storage.setItem('p.1', 'tried')
+    page.leaving.announce.mockImplementation(() => storage.setItem('p.1', 'tried!'))
+    await page.sync.sync()
+    expect(page.leaving.leave).toHaveBeenCalledOnce()
+    expect(storage.getItem('p.1')).toBe(weeks)
+    expect(await values('probe__alt')).toEqual({ 'p.1': 'tried!' })
   })
 
   test('come back for a player who takes them over after the game has saved again', async () => {

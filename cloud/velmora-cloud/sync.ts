@@ -1,5 +1,6 @@
 /** Keeps the game's state on this device and the player's cloud save equal. */
 import type { AccountDocument } from '../shared/account.ts'
+import { lacksMark, markOf } from './account-mark.ts'
 import type { Device, Snapshot } from './device.ts'
 import { isFileKey } from './engine-files.ts'
 import type { Identities } from './identities.ts'
@@ -7,7 +8,7 @@ import type { Leaving } from './leaving.ts'
 import { meet } from './meeting.ts'
 import { confirmed, displaced, entryAt, merge, newerThan, pick } from './merge.ts'
 import { showReloadNotice } from './notice.ts'
-import { lacksMark, markOf, type Owners } from './owners.ts'
+import type { Owners } from './owners.ts'
 import {
   type Access,
   currentVersion,
@@ -209,6 +210,7 @@ export function createSync(
 
   /** Another game runs here than that of the player who has just signed in: the page begins anew with theirs. */
   async function handOver(ofGame: AccountDocument, local: Snapshot): Promise<void> {
+    if (promptPasses === 0) leaving.announce()
     const now = await device.localState()
     // what it has saved since has to be put aside, too; one that never stops saving goes all the same
     if (promptPasses < promptTries && JSON.stringify(now) !== JSON.stringify(local)) throw new Outdated()
