@@ -63,6 +63,7 @@ export function fakePortal() {
       const d = JSON.stringify({ 'velmora-cloud-owner': former['velmora-cloud-owner'], ...document })
       saves.set(`${token}/${game}`, { d, ver: `v${++writes}` })
     },
+    forget: (token: string, game: string) => void saves.delete(`${token}/${game}`),
     get: (token: string, game: string): Promise<AccountDocument> =>
       unpack(saves.get(`${token}/${game}`)?.d ?? '{}'),
   }

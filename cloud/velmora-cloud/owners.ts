@@ -42,7 +42,12 @@ export interface Owners {
    * The document as it is sent: with its account's mark, and with a receipt, since a page that closes hears no answer.
    * Games follow only those saves that they have left `untouched` until now.
    */
-  addressed(document: AccountDocument, here: AccountDocument, untouched: AccountDocument): AccountDocument
+  addressed(
+    document: AccountDocument,
+    uid: string,
+    here: AccountDocument,
+    untouched: AccountDocument,
+  ): AccountDocument
   /** These saves lie here now, and the account's cloud has had them. What the game will never `read`, it doesn't follow. */
   agree(
     document: AccountDocument,
@@ -51,7 +56,7 @@ export interface Owners {
   ): void
   /** A game has written there that knew nothing of what it replaced: that isn't what it follows. */
   unread(key: string): void
-  /** Somebody plays without signing in. */
+  /** Somebody plays without signing in, and this is what lies here by now. */
   watchGuest(here: AccountDocument): void
   /** Another tab has `stored` something: the keys where somebody else's game lies since then. */
   changed(stored: string | null): string[]
@@ -62,7 +67,7 @@ export function openOwners(store: DeviceStore, game: string): Owners {
   /** In case the store is full. */
   let unstored: Notes | null = null
   let known = read().keys
-  /** Nobody has made notes here yet: who is signed in has been so all the time, and all games here are theirs. */
+  /** No notes yet, and guests leave some: whoever is signed in has been so all the time, and all games here are theirs. */
   let alone = store.get(notesKey) === null
 
   function read(): Notes {
@@ -102,11 +107,11 @@ export function openOwners(store: DeviceStore, game: string): Owners {
       }
     },
 
-    addressed(document, here, untouched) {
-      // a new mark may never arrive, and until then it's the game of whoever had it before
-      const owner = markOf(document)
+    addressed(document, uid, here, untouched) {
       const receipt = newLabel()
-      const sent = withReceipt(document, receipt, read().receipt)
+      const sent = withReceipt(document, receipt, read().receipt, uid)
+      // a new mark that is made by chance may never arrive, and the next one will be another
+      const owner = markOf(uid ? sent : document)
       change(notes => {
         notes.receipt = receipt
         for (const note of notes.keys.values()) delete note.sent

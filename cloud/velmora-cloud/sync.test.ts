@@ -383,6 +383,19 @@ test.each<[string, Evenings, mara: string, backup: string | undefined, jonas?: s
   if (jonas) expect(await values('probe', 'jonas')).toEqual({ 'p.1': jonas })
 })
 
+test('a player whose saves were deleted from the cloud is still the same on all devices', async () => {
+  const [phone, tablet] = [fakeStorage(), fakeStorage()]
+  phone.setItem('p.1', weeks)
+  for (const storage of [phone, tablet, phone]) await openPage(storage).sync.sync()
+  later()
+  const page = openPage(phone)
+  phone.setItem('p.1', more)
+  await page.sync.sync()
+  portal.forget('mara', 'probe')
+  for (const storage of [tablet, phone]) await openPage(storage).sync.sync()
+  expect(await values()).toEqual({ 'p.1': more })
+})
+
 test('a portal account that joins the sign-in leaves the backup alone', async () => {
   portal.put('mara', 'probe', saves(['p.1', 'far ahead', 5]))
   const storage = fakeStorage()

@@ -167,7 +167,8 @@ export function createSync(
     let failure: unknown
     if (merged.dirty || account.dirty || cloud.legacy || lacksMark(cloud.document)) {
       try {
-        const document = owners.addressed(merged.document, here, device.untouched(here, local))
+        const untouched = device.untouched(here, local)
+        const document = owners.addressed(merged.document, access.uid, here, untouched)
         const sent = await still(push(access, game, document, { keep, pre: cloud.version }))
         known = { document, ...sent }
       } catch (error) {
