@@ -14,6 +14,8 @@ export interface Device {
   localState(): Promise<Snapshot>
   /** The game wrote or removed the key just now. */
   written(key: string): void
+  /** The game reads the key just now. */
+  read(key: string): void
   /**
    * The running game found this version when it started, or wrote it. What came here since then, from the cloud
    * or from another tab, it may never read: what it writes next builds on something older.
@@ -65,6 +67,9 @@ export function createDevice(
   const seen = (key: string, time: number) => known.get(key)?.has(time) === true
   const see = (key: string, time: number) => void known.set(key, (known.get(key) ?? new Set()).add(time))
 
+  /** Where saves were loaded into an empty place: a game that reads one of them holds no other of that place. */
+  const filled = new Set<string>()
+
   /** Games also write as in `localStorage.score = 7`, which the hook doesn't hear. */
   function look(): AccountDocument {
     const now = keyEntries()
@@ -91,6 +96,7 @@ export function createDevice(
     for (const [key, { v, t }] of Object.entries(entries)) {
       const before = entryAt(since, key)
       if (before?.v === v && seen(key, before.t)) see(key, t)
+      if (v !== null && !before?.v) filled.add(key)
     }
   }
 
@@ -107,6 +113,10 @@ export function createDevice(
     },
 
     written,
+
+    read(key) {
+      if (filled.delete(key)) see(key, stamps.read().get(key) ?? unknownAge)
+    },
 
     seen,
 

@@ -62,7 +62,11 @@ export interface Owners {
   changed(stored: string | null): string[]
 }
 
-export function openOwners(store: DeviceStore, game: string): Owners {
+export function openOwners(
+  store: DeviceStore,
+  state: { options: { game: string }; signIns: number },
+): Owners {
+  const { game } = state.options
   const notesKey = `${markKey}:${game}`
   /** In case the store is full. */
   let unstored: Notes | null = null
@@ -103,7 +107,8 @@ export function openOwners(store: DeviceStore, game: string): Owners {
       const { keys } = read()
       return key => {
         const note = keys.get(key)
-        return note?.owner ? note : alone ? { owner, print: '' } : undefined
+        if (note?.owner) return note
+        return alone && state.signIns === 0 ? { owner, print: '' } : undefined
       }
     },
 

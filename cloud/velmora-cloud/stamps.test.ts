@@ -18,7 +18,14 @@ function openTab(storage: Storage) {
   const stamps = openStamps(store, 'probe')
   const match = (key: string) => key.startsWith('p.')
   const files = withSoundTimes(openEngineFiles(null), store, 'probe')
-  const device = createDevice(store, stamps, files, match, new Map(), openOwners(store, 'probe'))
+  const device = createDevice(
+    store,
+    stamps,
+    files,
+    match,
+    new Map(),
+    openOwners(store, { options: { game: 'probe' }, signIns: 0 }),
+  )
   return { store, stamps, entries: async () => (await device.localState()).entries }
 }
 
@@ -30,6 +37,7 @@ test('the hook stamps the mirrored keys of the local store alone, once they are 
   hookStorage(local, {
     mirrored: key => key.startsWith('p.'),
     closed: () => closed,
+    read() {},
     written: stamps.touch,
   })
   local.setItem('p.1', 'b')
@@ -72,7 +80,7 @@ test('the newest save is the newest even after the clock was set back, and no ot
 test('stamps that a full store refuses are kept in memory, and the game sees no other error', async () => {
   const storage = fakeStorage({ 'p.1': 'a' }, 3)
   const { stamps, entries } = openTab(storage)
-  hookStorage(storage, { mirrored: () => true, closed: () => false, written: stamps.touch })
+  hookStorage(storage, { mirrored: () => true, closed: () => false, read() {}, written: stamps.touch })
   storage.setItem('p.1', 'b')
   expect(await entries()).toEqual({ 'p.1': { v: 'b', t: 5000 } })
   expect(() => storage.setItem('p.1', 'too long')).toThrow('full')

@@ -48,7 +48,7 @@ export function startCloud(tag: HTMLScriptElement, app: boolean): void {
   const leaving = createLeaving(state, store)
   if (app) takeNativeSignIn(store)
 
-  const owners = openOwners(store, options.game)
+  const owners = openOwners(store, state)
   const device = createDevice(store, stamps, files, match, state.behind, owners)
   const identities = createIdentities(state, store, app)
   const sync = createSync(state, identities, device, owners, leaving)
@@ -140,6 +140,7 @@ export function startCloud(tag: HTMLScriptElement, app: boolean): void {
     hookStorage(storage, {
       mirrored: match,
       closed: () => state.leaving,
+      read: device.read,
       written(key) {
         device.written(key)
         keepStorage()

@@ -1,9 +1,10 @@
-/** Notices the game's own writes, whichever way it holds the store. */
+/** Notices what the game reads and writes, whichever way it holds the store. */
 export interface Watcher {
   mirrored(key: string): boolean
   /** While it holds, writes to mirrored keys are dropped. */
   closed(): boolean
   written(key: string): void
+  read(key: string): void
 }
 
 type Write = (this: Storage, ...args: never[]) => void
@@ -20,6 +21,12 @@ export function hookStorage(storage: Storage, watcher: Watcher): void {
       if (mirrored) watcher.written(key)
     }
 
+  const { getItem } = prototype
+  prototype.getItem = function (...args) {
+    const key = String(args[0])
+    if (this === storage && watcher.mirrored(key)) watcher.read(key)
+    return getItem.apply(this, args)
+  }
   prototype.setItem = hooked(prototype.setItem as Write)
   prototype.removeItem = hooked(prototype.removeItem as Write)
 }

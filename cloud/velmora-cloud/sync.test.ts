@@ -64,12 +64,13 @@ function openPage(storage: Storage, { files = noFiles, uid = 'mara' as string | 
     leave: vi.fn(),
   }
   const soundFiles = withSoundTimes(files, store, 'probe')
-  const owners = openOwners(store, 'probe')
+  const owners = openOwners(store, state)
   const device = createDevice(store, stamps, soundFiles, key => key.startsWith('p.'), state.behind, owners)
   const sync = createSync(state, identities, device, owners, leaving)
   hookStorage(storage, {
     mirrored: key => key.startsWith('p.'),
     closed: () => state.leaving,
+    read: device.read,
     written: device.written,
   })
   const restoring = createRestoring(state, identities, device, owners, sync, leaving)
@@ -136,6 +137,17 @@ describe('two devices', () => {
     expect(onPhone.state.lastError).toBe('')
     expect(phone.getItem('p.1')).toBe('desktop')
     expect(await values('probe__alt')).toEqual({ 'p.1': 'phone' })
+  })
+
+  test('a game that goes on with what came to an empty place puts nothing aside', async () => {
+    portal.put('mara', 'probe', saves(['p.1', 'far ahead', 5]))
+    const storage = fakeStorage()
+    const page = openPage(storage)
+    await page.sync.sync()
+    storage.setItem('p.1', `${storage.getItem('p.1')}, and a step`)
+    await page.sync.sync()
+    expect(await values()).toEqual({ 'p.1': 'far ahead, and a step' })
+    expect(await values('probe__alt')).toEqual({})
   })
 
   test('a game that saves over a newer state it never read leaves that one in the backup', async () => {
