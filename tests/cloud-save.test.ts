@@ -130,6 +130,8 @@ test("siblings who share a tablet each find their own game there, and nobody's g
   await synced(onTablet)
 
   await onTablet.evaluate(() => VelmoraCloud!.signOut())
+  // an open game would hear of the sign-in and begin anew by itself
+  await tablet.open('/anmelden.html')
   await tablet.signIn('Mia')
   await gameHas(await openGame(tablet), 'Mias Wochen')
   await synced(onPhone)
@@ -147,6 +149,7 @@ test('ten minutes on a new tablet give way to weeks of play, and are kept', asyn
   await synced(onPhone)
 
   await write(await openGame(tablet), 'zehn Minuten')
+  await tablet.open('/anmelden.html')
   await tablet.signIn('Lena')
   await gameHas(await openGame(tablet), weeks)
   await synced(onPhone)
