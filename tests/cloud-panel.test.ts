@@ -121,6 +121,27 @@ test('the panel stands where the page wants it and follows the sign-in', async (
   expect(device.errors).toEqual([])
 })
 
+test('on a weak line, too, whoever signs out sees it at once, and hits nothing by tapping on', async () => {
+  const device = await site.newDevice({ viewport: { width: 390, height: 844 }, hasTouch: true })
+  await device.signIn('Mara')
+  await device.context.route('**/api.php?action=saves_*', () => {})
+  const page = await openGame(device, '')
+  await page.getByRole('button', { name: 'Mit Google speichern' }).tap()
+  const out = page.getByRole('button', { name: 'Abmelden' })
+  const { x, y, width, height } = (await out.boundingBox())!
+  const tap = () => page.touchscreen.tap(x + width / 2, y + height / 2)
+  await tap()
+  await page.getByRole('button', { name: 'Einen Moment …' }).waitFor({ timeout: 1000 })
+  const signedIn = () => page.evaluate(() => localStorage.getItem('velmora-cloud-on'))
+  expect(await signedIn()).toBe('1')
+  await tap()
+  await expect.poll(signedIn).toBeNull()
+  await tap()
+  await page.getByRole('region').getByRole('button', { name: 'Mit Google speichern' }).waitFor()
+  expect(page.url()).toContain('/probe.html')
+  expect(device.context.pages()).toHaveLength(1)
+})
+
 test('a lost line is no longer complained of once the browser reports it back', async () => {
   const device = await site.newDevice()
   await device.signIn('Mara')

@@ -5,5 +5,10 @@ import type { CloudScript } from './cloud-script.ts'
 const patience = 2000
 
 export async function lastSave({ sync }: Pick<CloudScript, 'sync'>): Promise<void> {
-  await Promise.race([sync(true), new Promise(done => setTimeout(done, patience))])
+  const waited = new Promise(done => {
+    setTimeout(done, patience)
+    // a page that goes now would leave its player signed in
+    document.addEventListener('visibilitychange', done, { once: true })
+  })
+  await Promise.race([sync(true), waited])
 }

@@ -75,7 +75,8 @@ export function drawMounts(): void {
 
 function draw(mount: Mount): void {
   const { host, button, menu, error } = mount
-  const user = currentUser()
+  // whoever sees nothing happen signs out once more
+  const user = session.logout ? null : currentUser()
   if (!user) mount.open = false
   const pairing = !user && inApp() ? (cloud()?.pairInfo() ?? null) : null
   host.classList.toggle('lx-acc-dark', hasLightText(host))
@@ -111,7 +112,7 @@ function hasLightText(host: HTMLElement): boolean {
 }
 
 function drawButton(button: HTMLButtonElement, user: AccountUser | null, open: boolean): void {
-  const busy = !user && (session.login !== null || !loginReady())
+  const busy = !user && (session.login !== null || session.logout !== null || !loginReady())
   const name = user ? user.name.trim().split(/\s+/)[0]! : busy ? 'Anmelden …' : 'Anmelden'
   button.ariaLabel = user ? `Konto von ${user.name}` : 'Mit Google anmelden'
   button.ariaExpanded = String(open)

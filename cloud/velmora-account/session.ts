@@ -6,6 +6,8 @@ import { cloud, refreshRating } from './neighbours.ts'
 export const session = {
   /** The sign-in that is under way, shared by all who ask for one meanwhile. */
   login: null as Promise<void> | null,
+  /** The same for signing out. */
+  logout: null as Promise<void> | null,
   /** German text of the last failed sign-in. */
   error: '',
   /** Rises whenever somebody signs in or out: what began under an older count keeps no results. */

@@ -121,7 +121,17 @@ export async function exchangeOnce(): Promise<void> {
   emit()
 }
 
-export async function logout(): Promise<void> {
+export function logout(): Promise<void> {
+  session.logout ??= signOut().finally(() => {
+    session.logout = null
+    emit()
+    refreshRating()
+  })
+  redraw()
+  return session.logout
+}
+
+async function signOut(): Promise<void> {
   const script = cloud()
   if (script) await lastSave(script)
   const ended = token()
@@ -133,6 +143,4 @@ export async function logout(): Promise<void> {
   await cloud()
     ?.signOut()
     .catch(() => {})
-  emit()
-  refreshRating()
 }

@@ -38,6 +38,8 @@ export function createPanel(state: CloudState, actions: CloudActions): Panel {
       // before anybody sees its buttons, a page asks nothing of the sign-in's provider
       if (visible && !actions.user()) actions.prepareSignIn()
       labels.write()
+      // "Abmelden" is the last button: whoever taps on there hits nothing else
+      if (state.signingOut) panel.style.setProperty('--least', `${panel.offsetHeight}px`)
       show(panel, ...view(state, actions))
       drawButton()
     }
@@ -111,6 +113,7 @@ export function createPanel(state: CloudState, actions: CloudActions): Panel {
       new IntersectionObserver(([entry]) => {
         visible = entry!.isIntersecting
         if (visible) render()
+        else panel.style.removeProperty('--least')
       }).observe(panel)
     },
     render,

@@ -64,7 +64,7 @@ export function startCloud(tag: HTMLScriptElement, app: boolean): void {
   const signIns = createSignIn(state, store, identities, sync, app, startPair, signInByPhone)
   const { firebaseSignIn, keepSignIn, refresh, signOut } = signIns
 
-  const user = () => (identities.wanted() ? state.identity : null)
+  const user = () => (identities.wanted() && !state.signingOut ? state.identity : null)
 
   let loadingAccount: Promise<unknown> | undefined
 
@@ -109,6 +109,8 @@ export function startCloud(tag: HTMLScriptElement, app: boolean): void {
     signIn,
     prepareSignIn,
     async signOut() {
+      state.signingOut = true
+      state.render()
       await lastSave(sync)
       await signOut()
     },

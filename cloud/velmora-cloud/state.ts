@@ -12,6 +12,8 @@ export interface CloudState {
   pairing: { code: string; until: number } | null
   /** A press can open the sign-in window: what it needs is there, or couldn't be had. */
   signInReady: boolean
+  /** The player has signed out; what was played last still has a moment to reach the cloud. */
+  signingOut: boolean
 
   /** German text of the last failure; empty when all went well. */
   lastError: string
@@ -49,6 +51,7 @@ export function createState(options: TagOptions): CloudState {
     signIns: 0,
     pairing: null,
     signInReady: false,
+    signingOut: false,
     lastError: '',
     lastOk: 0,
     first: true,
@@ -63,6 +66,7 @@ export function createState(options: TagOptions): CloudState {
 export function changeSignIn(state: CloudState, identity: CloudUser | null): void {
   state.signIns++
   state.identity = identity
+  state.signingOut = false
   state.lastError = ''
   state.lastOk = 0
   state.first = true

@@ -4,7 +4,8 @@ import { addStyles, untouched } from '../../shared/styles.ts'
 const panel = `
   ${untouched('.velmora-panel, .velmora-button')}
   .velmora-panel {
-    display: grid; gap: 8px; padding: 14px; border-radius: 16px; visibility: inherit; pointer-events: inherit;
+    display: grid; align-content: start; gap: 8px; min-height: min(var(--least, 0px), 100vh - 64px); padding: 14px;
+    border-radius: 16px; visibility: inherit; pointer-events: inherit;
     background: color-mix(in srgb, currentColor 8%, transparent); color: inherit; font-family: inherit; text-align: left;
   }
   .velmora-panel[hidden] { display: none; }

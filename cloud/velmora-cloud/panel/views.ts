@@ -7,6 +7,8 @@ import type { CloudActions } from '../actions.ts'
 import type { CloudState } from '../state.ts'
 
 export function view(state: CloudState, actions: CloudActions): Node[] {
+  // at once as it will be, or who sees nothing happen taps on
+  if (state.signingOut) return signedOut({ ...state, signInReady: false, lastError: '' }, actions)
   const user = actions.user()
   if (user) return connected(user, state, actions)
   const pairing = actions.pairInfo()
