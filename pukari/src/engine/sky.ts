@@ -200,7 +200,7 @@ export class Sky {
     const night = 1 - day
     const moon = night > MOONRISE
     // clouds darken the day alone, and eyes get used to the dark, or the night would be black
-    const clouds = THREE.MathUtils.lerp(this.weather?.dim ?? 1, 1, night ** 2)
+    const clouds = THREE.MathUtils.lerp(this.weather?.dim ?? 1, 1, night)
     const level = clouds * (1 + 1.2 * night)
     this.sun.color.set(moon ? MOONLIGHT : SUNLIGHT).lerp(DUSK, Math.min(0.6, 0.5 * dusk))
     this.sun.intensity = (moon ? 0.22 : 0.22 + 0.58 * day) * level
