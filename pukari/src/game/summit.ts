@@ -101,8 +101,9 @@ async function raiseLights({ world, audio }: Game): Promise<void> {
 }
 
 /** From the first word to the last, also between two views: the picture alone, without goals and buttons. */
-function film({ hud }: Game, on: boolean): void {
+function film({ hud, world }: Game, on: boolean): void {
   document.body.classList.toggle('cine', on)
+  world.fitLens(on)
   hud.show(!on)
 }
 

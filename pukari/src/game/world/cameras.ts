@@ -12,7 +12,7 @@ import type { CameraLook, CineShot, Orbit, View } from './views.ts'
 const PITCH = { least: 0.12, most: 1.15 }
 const PHOTO_PITCH = { least: -0.25, most: 1.45 }
 /** Degrees from top to bottom, and how much lower than its middle the picture shows what the camera looks at. */
-const LENS = { wide: [52, 0], upright: [60, 0.1], room: [52, 0.06] } as const
+const LENS = { wide: [52, 0], upright: [60, 0.1], close: [52, 0.06] } as const
 /** Metres to the ceiling of a room; halls are higher. */
 const ROOM = 5
 /** Metres from what it looks at. */
@@ -50,12 +50,12 @@ const clamp = (value: number, { least, most }: { least: number; most: number }) 
 
 /**
  * Fits the camera to the place and the window's shape. Upright phones see more of the land ahead, and less of the
- * ground under the thumbs; in a room they would see over the walls.
+ * ground under the thumbs; in a room they would see over the walls, and in a film nobody walks.
  */
-export function fitLens({ camera, current }: World): void {
+export function fitLens({ camera, current }: World, isFilm = false): void {
   const { aspect } = camera
   const isRoom = current?.type === 'interior' && current.interior.h < ROOM
-  const [fov, lower] = aspect >= 1 ? LENS.wide : isRoom ? LENS.room : LENS.upright
+  const [fov, lower] = aspect >= 1 ? LENS.wide : isRoom || isFilm ? LENS.close : LENS.upright
   camera.fov = fov
   camera.setViewOffset(aspect, 1, 0, -lower, aspect, 1)
 }
