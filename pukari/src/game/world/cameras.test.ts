@@ -117,6 +117,15 @@ test('a story takes the camera softly, and gives it back', () => {
   expect(camera.position.distanceTo(start)).toBeLessThan(0.1)
 })
 
+test('on its way to a still picture the camera passes no closed door, and what it shows then stays whole', () => {
+  world.placePlayer(20, 20, 0)
+  world.cine = { target: point(22, 1, 20), dist: 4, pitch: 0.2, spin: 0, yaw: 0.75, still: true, t: 0 }
+  world.cineCamera(1 / 60)
+  expect(inPicture.r).toBeGreaterThan(0)
+  for (let i = 0; i < 60; i++) world.cineCamera(1 / 60)
+  expect(inPicture.r).toBe(0)
+})
+
 test('a story shows people who stand in a row from one end on an upright phone, where they would be tiny from the side', () => {
   world.placePlayer(20, 20, 0)
   const other = world.addNPC({ id: 'mira', role: 'kind', look: {}, x: 20, z: 32 })

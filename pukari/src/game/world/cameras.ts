@@ -170,7 +170,9 @@ export function cineCamera(world: World, dt: number): void {
   const haste = cine.t < BLEND ? CINE.first : CINE.later
   place.lerpVectors(camera.position, place, Math.min(1, haste * dt))
   cam.target.lerp(cine.still ? cine.target : scene.target, Math.min(1, CINE.target * dt))
-  clearViewOfGroup()
+  // it sets off behind what stands before the player, such as the door by which they came in
+  if (cine.still && cine.t < BLEND / 2) clearView(world)
+  else clearViewOfGroup()
   shootFrom(world, cam.target)
 }
 
