@@ -62,6 +62,7 @@ function play() {
     /** Something happens that is worth keeping. */
     earn(coins: number) {
       game.save.coins = coins
+      game.save.playTime += 60
       game.ledger.touched = true
     },
     /** Another device's progress arrives in the slot. */
@@ -123,6 +124,16 @@ test.each([
   expect(kept()).toEqual(slot)
   expect(game.save.coins).toBe(coins)
   expect(game.ledger.other).toBe(false)
+})
+
+test('whoever comes back to an open game goes on unasked with what they have played elsewhere', async () => {
+  const { game, ui, sync } = play()
+  sync({ ...game.save, coins: 500, playTime: 3600 })
+  game.save.playTime += 5
+  game.ledger.touched = true
+  saveNow(game)
+  await settleOther(game)
+  expect([ui.ask.mock.calls, game.save.coins]).toEqual([[], 500])
 })
 
 test.each([

@@ -3,10 +3,14 @@
  * game runs: what they put there is never written over unasked.
  */
 import { deserialize, exportJSON, importJSON, type Save } from '../logic/save.ts'
+import { fmtTime } from '../ui/panel.ts'
 import type { Game } from './base.ts'
 import { reasonOf } from './common.ts'
 import { atPlace, enterGame } from './travel.ts'
 import { whereabouts } from './whereabouts.ts'
+
+/** Seconds of play in which nobody wins anything that they would miss. */
+const MOMENT = 15
 
 /** To be called whenever a save is taken from the slot, or put there past `saveNow`. */
 export function noteStored({ ledger, store, slot }: Game): void {
@@ -74,10 +78,19 @@ export function foreign(game: Game): boolean {
   return game.store.text(game.slot) !== game.ledger.stored && inSlot(game) !== null
 }
 
+/** Whether another device has played on with this very adventure, and next to nothing has happened here meanwhile. */
+function followed(game: Game): boolean {
+  const { save, ledger } = game
+  const here = deserialize(ledger.stored).save
+  const there = inSlot(game)
+  if (!here || !there || here.created !== there.created || here.playTime > there.playTime) return false
+  return !ledger.touched || save.playTime - here.playTime < MOMENT
+}
+
 /** Lets the player choose between this game and the one that another device or tab has put into the slot. */
 export async function settleOther(game: Game): Promise<void> {
   const { store, slot, ledger } = game
-  const goesOn = !foreign(game) || (await chosen(game, game.save))
+  const goesOn = !foreign(game) || (!followed(game) && (await chosen(game, game.save)))
   const other = inSlot(game)
   if (!goesOn && other) {
     store.decide(slot, game.save, false)
@@ -103,7 +116,7 @@ export async function settleUndecided(game: Game): Promise<void> {
 /** Whether the player goes on with this device's game. */
 async function chosen(game: Game, here: Save): Promise<boolean> {
   const there = inSlot(game)!
-  const when = there.updated ? new Date(there.updated).toLocaleString('de-DE') : 'unbekannt'
+  const when = there.updated ? new Date(there.updated).toLocaleString('de-DE', SHORT) : 'unbekannt'
   const answer = await game.ui.ask(
     [
       'Dieses Abenteuer wurde inzwischen anderswo weitergespielt.',
@@ -111,12 +124,15 @@ async function chosen(game: Game, here: Save): Promise<boolean> {
     ],
     ['Anderen Spielstand laden', 'Hier weiterspielen'],
     // whoever presses too soon goes on with the one that has come further
-    { cancelIndex: 1, focus: there.badges < here.badges ? 1 : 0 },
+    { cancelIndex: 1, focus: (there.badges - here.badges || there.playTime - here.playTime) < 0 ? 1 : 0 },
   )
   return answer === 1
 }
 
-const progress = ({ player, badges }: Save): string => `${player.name}, ${badges} Licht-Siegel`
+const SHORT = { dateStyle: 'short', timeStyle: 'short' } as const
+
+const progress = ({ player, badges, playTime }: Save): string =>
+  `${player.name}, ${badges} Licht-Siegel, ${fmtTime(playTime)} gespielt`
 
 export function exportSave(game: Game): void {
   game.saveNow()
