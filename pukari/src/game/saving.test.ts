@@ -157,6 +157,20 @@ test.each([
   expect(kept()).toEqual(expected)
 })
 
+test('a question that was left open waits while somebody else has an adventure in its place', async () => {
+  const { game, ui, earn, sync, kept } = play()
+  const there = adventureOf('Mara', 500)
+  sync(there)
+  earn(120)
+  saveNow(game)
+  sync({ ...adventureOf('Jonas'), created: 'another day' })
+  await settleUndecided(game)
+  expect(ui.ask).not.toHaveBeenCalled()
+  sync({ ...there, coins: 510 })
+  await settleUndecided(game)
+  expect(kept()).toEqual(['Mara 510', 'Mara 120'])
+})
+
 test("who has taken over the cloud's game is not asked once more after the page has reloaded", async () => {
   const { game, ui, earn, sync, kept } = play()
   sync(adventureOf('Mara', 500))

@@ -9,6 +9,8 @@ export const keys = {
   backup: (slot: number) => `${PREFIX}.v2.slot${slot}.backup`,
   /** No cloud mirrors it: the question is open on this device alone. */
   undecided: (slot: number) => `ludovista.pukari.undecided.slot${slot}`,
+  /** When the adventure was begun that lay in the slot then. */
+  rival: (slot: number) => `ludovista.pukari.undecided.slot${slot}.rival`,
   /** The classic edition plays from these: this one only ever reads them. */
   legacy: (slot: number) => `${PREFIX}.slot${slot}`,
   /** The classic edition keeps one of two games there until the player has chosen between them. */

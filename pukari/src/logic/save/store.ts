@@ -37,7 +37,10 @@ export interface SlotStore {
   write(slot: number, save: Save): boolean
   /** A second copy, for milestones. */
   backup(slot: number, save: Save): boolean
-  /** This device's game, in whose slot others have played on, until the player has chosen between the two. */
+  /**
+   * This device's game, in whose slot others have played on, until the player has chosen between the two. While somebody
+   * else is signed in, whose adventure lies there, it waits.
+   */
   undecided(slot: number): Save | null
   /** False when the device has no room for both games. */
   keepUndecided(slot: number, save: Save): boolean
@@ -96,6 +99,13 @@ export function createStore(storage: SaveStorage): SlotStore {
   }
 
   const undecided = (slot: number) => deserialize(get(keys.undecided(slot))).save
+  const begun = (slot: number) => deserialize(get(keys.v2(slot))).save?.created ?? ''
+
+  function isRival(slot: number): boolean {
+    const rival = get(keys.rival(slot))
+    return !rival || [rival, ''].includes(begun(slot))
+  }
+
   const write = (slot: number, save: Save) => setFirst(slot, keys.v2(slot), serialize(save))
   const backup = (slot: number, save: Save) => set(keys.backup(slot), serialize(save))
 
@@ -150,8 +160,11 @@ export function createStore(storage: SaveStorage): SlotStore {
     load,
     write,
     backup,
-    undecided,
-    keepUndecided: (slot, save) => setFirst(slot, keys.undecided(slot), serialize(save)),
+    undecided: slot => (isRival(slot) ? undecided(slot) : null),
+    keepUndecided(slot, save) {
+      set(keys.rival(slot), begun(slot))
+      return setFirst(slot, keys.undecided(slot), serialize(save))
+    },
     decide(slot, save, goesOn) {
       const waiting = get(keys.undecided(slot))
       // first, since a full device has no room for a third game
@@ -161,7 +174,10 @@ export function createStore(storage: SaveStorage): SlotStore {
       return false
     },
     text: slot => get(keys.v2(slot)),
-    displace: takeOver,
+    displace(slot, save) {
+      drop(keys.rival(slot))
+      return takeOver(slot, save)
+    },
     remove(slot) {
       for (const key of [keys.v2, keys.backup, keys.undecided]) drop(key(slot))
     },
