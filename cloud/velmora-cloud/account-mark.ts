@@ -10,8 +10,11 @@ export const markKey = 'velmora-cloud-owner'
 
 /** An account's document remembers as many devices. */
 const mostReceipts = 8
+/** More than the mark and all receipts need: each device notes the mark beside each of its saves. */
+const longest = 200
 
-const labelsOf = (document: AccountDocument): string[] => entryAt(document, markKey)?.v?.split(' ') ?? []
+const labelsOf = (document: AccountDocument): string[] =>
+  entryAt(document, markKey)?.v?.slice(0, longest).split(' ') ?? []
 
 /** Empty as long as the account's document has none. */
 export const markOf = (document: AccountDocument): string => labelsOf(document)[0] ?? ''

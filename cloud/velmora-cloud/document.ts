@@ -38,7 +38,7 @@ function readDocument(json: string): AccountDocument {
   return Object.fromEntries(Object.entries(value).filter(([, entry]) => isEntry(entry)))
 }
 
-function isEntry(value: unknown): value is SaveEntry {
+export function isEntry(value: unknown): value is SaveEntry {
   if (typeof value !== 'object' || value === null) return false
   const { v, t } = value as Partial<SaveEntry>
   return (typeof v === 'string' || v === null) && Number.isFinite(t)

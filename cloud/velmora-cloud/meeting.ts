@@ -24,37 +24,44 @@ export interface Meeting {
 }
 
 export function meet(document: AccountDocument, local: AccountDocument, owners: Owners): Meeting {
-  const { drawer } = owners
   const mark = markOf(document)
   const noteOf = owners.notes(document)
 
-  const left = drawer.of(mark)
-  const saves = Object.entries(left.saves).map(([key, save]) => [key, weighed(save, entryAt(document, key))])
-  const leftSaves: AccountDocument = Object.fromEntries(saves)
-  const follows = (key: string, value: string | null) => left.after[key] === printOf(value)
-  const aside = displaced(document, leftSaves, null, () => false, follows)
-  const account = merge(document, leftSaves)
+  const left = owners.drawer.of(mark)
+  const leftSaves = [...left].map(([key, { v, t }]) => [key, weighed({ v, t }, entryAt(document, key))])
+  const follows = (key: string, value: string | null) => left.get(key)?.after === printOf(value)
+  const aside = displaced(document, Object.fromEntries(leftSaves), null, () => false, follows)
+  const account = merge(document, Object.fromEntries(leftSaves))
 
-  const here = new Map(Object.entries(local))
-  for (const [key, save] of here) {
+  /** The save as it takes part; undefined where it is somebody else's and the account has its own. */
+  function takingPart(key: string, save: SaveEntry): SaveEntry | undefined {
     const own = entryAt(account.document, key)
     const note = noteOf(key)
-    if (own?.v === save.v || (note?.owner === mark && !note.guest)) continue
-    const others = note !== undefined && note.owner !== mark && note.guest !== 'other'
-    const unsent = others && note.print !== printOf(save.v)
-    const homeless = unsent && !drawer.put(note.owner, key, save, note.print)
-    // it joins the account
-    if (!own) continue
-    if (homeless) aside[key] = save
-    if (others) here.delete(key)
-    // begun in the place of another game, it has to have much more in it
-    else here.set(key, weighed(save, own, note?.guest === 'other' ? oldest(save) : save))
+    if (own?.v === save.v) return save
+    // begun in the place of another game: it has to have much more in it
+    if (note?.guest === 'other') return own ? weighed(save, own, oldest(save)) : save
+    if (note && note.owner !== mark) {
+      const after = note.print
+      const kept = after === printOf(save.v) || owners.drawer.put(note.owner, key, { ...save, after })
+      if (own && !kept) aside[key] = save
+      return own ? undefined : save
+    }
+    const known = note && !note.guest
+    return own && !known ? weighed(save, own) : save
+  }
+
+  const here: [string, SaveEntry][] = []
+  let yields = false
+  for (const [key, save] of Object.entries(local)) {
+    const counted = takingPart(key, save)
+    if (counted) here.push([key, counted])
+    if (save.v !== null && !counted?.t) yields = true
   }
 
   return {
     account,
     here: Object.fromEntries(here),
-    yields: Object.entries(local).some(([key, { v }]) => v !== null && !here.get(key)?.t),
+    yields,
     aside,
     had(key, value) {
       const note = noteOf(key)

@@ -77,8 +77,11 @@ export function openOwners(
   function read(): Notes {
     if (unstored) return unstored
     const stored = parsed(store.get(notesKey))
-    const { receipt, keys } = (isObject(stored) ? stored : {}) as { receipt?: string; keys?: object }
-    return { receipt: receipt ?? '', keys: new Map(Object.entries(keys ?? {})) }
+    const { receipt = '', keys } = isObject(stored) ? stored : {}
+    return {
+      receipt: String(receipt),
+      keys: new Map(Object.entries(isObject(keys) ? keys : {}).filter(isNote)),
+    }
   }
 
   function change(work: (notes: Notes) => void): void {
@@ -173,3 +176,6 @@ export function openOwners(
     },
   }
 }
+
+const isNote = (entry: [string, unknown]): entry is [string, Note] =>
+  isObject(entry[1]) && typeof entry[1]['owner'] === 'string' && typeof entry[1]['print'] === 'string'

@@ -14,7 +14,6 @@ import { HttpError } from '../../local/http.ts'
 import { createPortal } from '../../local/portal.ts'
 import { createRng } from '../../pukari/src/core/rng.ts'
 import { type AccountDocument, accountKeys } from '../shared/account.ts'
-import type { Left } from './drawer.ts'
 import type { EngineFiles } from './engine-files.ts'
 import {
   type Answer,
@@ -453,8 +452,8 @@ const ownerOf = ({ items }: Device, slot: string): string | undefined =>
 
 /** The saves of the game, and those that wait for their player. */
 function lyingOn({ items }: Device): string[] {
-  const left: Record<string, Left> = JSON.parse(items.get('velmora-cloud-left:probe') ?? '{}')
-  const waiting = Object.values(left).flatMap(({ saves }) => Object.values(saves).map(({ v }) => v))
+  const left: Record<string, AccountDocument> = JSON.parse(items.get('velmora-cloud-left:probe') ?? '{}')
+  const waiting = Object.values(left).flatMap(saves => Object.values(saves).map(({ v }) => v))
   return [...slots.map(slot => items.get(slot)), ...waiting].filter(save => typeof save === 'string')
 }
 

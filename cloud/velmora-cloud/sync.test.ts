@@ -395,6 +395,40 @@ test.each<[string, Evenings, mara: string, backup: string | undefined, jonas?: s
   if (jonas) expect(await values('probe', 'jonas')).toEqual({ 'p.1': jonas })
 })
 
+test('somebody begins another game right after a child has signed out, who signs in again a minute later', async () => {
+  const storage = fakeStorage({ 'p.1': weeks })
+  const { state, sync } = openPage(storage)
+  await sync.sync()
+  changeSignIn(state, null)
+  later()
+  storage.setItem('p.1', 'tried')
+  sync.queue()
+  await vi.advanceTimersByTimeAsync(60_000)
+  changeSignIn(state, player('mara'))
+  await sync.sync()
+  expect(await values()).toEqual({ 'p.1': weeks })
+  expect(await values('probe__alt')).toEqual({ 'p.1': 'tried' })
+})
+
+test.each([
+  ['owner', '{"keys":{"p.1":null}}'],
+  ['owner', '{"keys":{"p.1":{"owner":5}},"receipt":{}}'],
+  ['left', '{"MARK":null}'],
+  ['left', '{"MARK":{"p.1":{"v":5}}}'],
+])('damaged notes stop no saving: %s %s', async (name, notes) => {
+  const storage = fakeStorage({ 'p.1': 'a' })
+  await openPage(storage).sync.sync()
+  const mark = (await portal.get('mara', 'probe'))['velmora-cloud-owner']!.v!.split(' ')[0]!
+  storage.setItem(`velmora-cloud-${name}:probe`, notes.replace('MARK', mark))
+  later()
+  for (const uid of ['mara', 'jonas']) {
+    const page = openPage(storage, { uid })
+    storage.setItem('p.1', `${uid} plays`)
+    await page.sync.sync()
+    expect([page.state.lastError, await values('probe', uid)]).toEqual(['', { 'p.1': `${uid} plays` }])
+  }
+})
+
 test('a player whose saves were deleted from the cloud is still the same on all devices', async () => {
   const [phone, tablet] = [fakeStorage(), fakeStorage()]
   phone.setItem('p.1', weeks)

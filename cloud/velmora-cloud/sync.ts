@@ -79,11 +79,14 @@ export function createSync(
   let lastPull = 0
   let failedBackups = 0
   let promptPasses = 0
+  /** Somebody has played without signing in since the last look at the saves. */
+  let guestPlayed = false
 
   const idle = () => !state.options.sync || state.leaving
   const off = () => idle() || !identities.wanted()
 
   async function watchGuest(): Promise<void> {
+    guestPlayed = false
     owners.watchGuest((await device.localState()).entries)
   }
 
@@ -151,6 +154,7 @@ export function createSync(
     const quick = !full && !first && cloudCopy !== null && Date.now() - lastPull < quickFor
     const cloud: Pulled = quick ? { ...cloudCopy, legacy: false } : await still(pull(access, game))
     if (!quick) lastPull = Date.now()
+    if (guestPlayed) await still(watchGuest())
     const found = await still(device.localState())
     const meeting = meet(cloud.document, found.entries, owners)
     const { account, here, yields } = meeting
@@ -288,6 +292,7 @@ export function createSync(
   }
 
   function queue(): void {
+    guestPlayed ||= !identities.wanted()
     const now = Date.now()
     // put off once more by each change, it would never begin where a game saves every second
     if (due - now < gathering) return
