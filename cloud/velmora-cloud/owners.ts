@@ -71,7 +71,7 @@ export function openOwners(
   /** In case the store is full. */
   let unstored: Notes | null = null
   let known = read().keys
-  /** No notes yet, and guests leave some: whoever is signed in has been so all the time, and all games here are theirs. */
+  /** No notes yet. Guests leave some, too, so whoever is signed in has been so all along, and all games here are theirs. */
   let alone = store.get(notesKey) === null
 
   function read(): Notes {
@@ -89,8 +89,8 @@ export function openOwners(
     work(notes)
     const text = JSON.stringify({ receipt: notes.receipt, keys: Object.fromEntries(notes.keys) })
     unstored = store.tryToSet(notesKey, text) ? null : notes
-    // the older ones may name somebody else by now
-    if (unstored) store.remove(notesKey)
+    // The older ones may name somebody else by now. Without any, the games would count as those of whoever comes next.
+    if (unstored) store.tryToSet(notesKey, '{}')
     known = notes.keys
   }
 
@@ -134,7 +134,6 @@ export function openOwners(
 
     agree(document, here, read = () => true) {
       const owner = markOf(document)
-      if (!owner) return
       change(({ keys }) => {
         for (const [key, save] of Object.entries(here)) {
           const print = read(key, save) ? printOf(save.v) : (keys.get(key)?.print ?? '')

@@ -126,6 +126,8 @@ export function createRestoring(
           const { document } = await still(pull(access, game))
           const entries = pick(document, device.mine)
           if (!Object.keys(entries).length) throw new Error('In der Cloud liegt noch kein Spielstand.')
+          // keeps the last steps of a sibling who hasn't got them into the own cloud yet
+          meet(document, (await still(device.localState())).entries, owners)
           owners.agree(document, entries)
           await replace(entries)
         },

@@ -632,10 +632,13 @@ describe('when something fails', () => {
     expect(storage.getItem('p.2')).toBe('cloud')
   })
 
-  test("a player whose own game finds no room takes nothing of a sibling's", async () => {
+  test.each([
+    ['', 300],
+    [', and neither do the notes of whose it is', 60],
+  ])("a player whose own game finds no room takes nothing of a sibling's%s", async (_, room) => {
     const farAhead = 'far ahead '.repeat(50)
     portal.put('mara', 'probe', saves(['p.1', farAhead, 5]))
-    const storage = fakeStorage({ 'p.1': "Jonas's" }, 300)
+    const storage = fakeStorage({ 'p.1': "Jonas's" }, room)
     await openPage(storage, { uid: 'jonas' }).sync.sync()
     const { sync, state, leaving } = openPage(storage)
     for (const save of ["Jonas's", "Jonas's, and a step"]) {
@@ -903,6 +906,23 @@ describe('restoring', () => {
     expect(storage.getItem('p.1')).toBe('newest')
     expect(await values('probe__alt')).toEqual({ 'p.1': 'older' })
     expect(page.leaving.leave).not.toHaveBeenCalled()
+  })
+
+  test("a sibling's last steps, which no cloud has had yet, stay on the device", async () => {
+    let storage = fakeStorage({ 'p.1': 'synced' })
+    const open = (uid: string) => {
+      storage = fakeStorage(contents(storage))
+      return openPage(storage, { uid })
+    }
+    await open('jonas').sync.sync()
+    later()
+    open('jonas')
+    storage.setItem('p.1', 'synced, and a step')
+    portal.put('mara', 'probe', saves(['p.1', 'cloud', Date.now() + 5]))
+    await open('mara').restoring.restore()
+    expect(storage.getItem('p.1')).toBe('cloud')
+    await open('jonas').sync.sync()
+    expect(storage.getItem('p.1')).toBe('synced, and a step')
   })
 
   test('nothing to restore is said, and the game goes on saving', async () => {
