@@ -163,7 +163,7 @@ export function startCloud(tag: HTMLScriptElement, app: boolean): void {
     state.render()
   })
   watchPage(sync)
-  if (options.files) watchFiles(files, identities, sync)
+  if (options.files) watchFiles(files, sync)
 
   if (document.body) boot()
   else document.addEventListener('DOMContentLoaded', boot)

@@ -777,6 +777,22 @@ describe("an engine's files", () => {
     expect(await values('probe__alt')).toEqual({})
   })
 
+  test('of a guest give way to those of the child who signs in on the same page', async () => {
+    const storage = fakeStorage()
+    const { files, write, everywhere } = openDisk()
+    write(weeks)
+    const { state, sync } = openPage(storage, { files })
+    await sync.sync()
+    changeSignIn(state, null)
+    await sync.sync()
+    later()
+    write('tried')
+    changeSignIn(state, player('mara'))
+    await sync.sync()
+    expect(await everywhere()).toEqual([weeks, weeks])
+    expect(await values('probe__alt')).toEqual({ [key]: 'tried' })
+  })
+
   test('what an engine puts back from its memory stays as old as it was', async () => {
     const { files, write, everywhere } = openDisk()
     write('AAAA', 9_000_000)

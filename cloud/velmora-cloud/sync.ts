@@ -79,14 +79,14 @@ export function createSync(
   let lastPull = 0
   let failedBackups = 0
   let promptPasses = 0
-  /** Somebody has played without signing in since the last look at the saves. */
+  /** Somebody may have played without signing in since the last pass. */
   let guestPlayed = false
 
   const idle = () => !state.options.sync || state.leaving
   const off = () => idle() || !identities.wanted()
 
   async function watchGuest(): Promise<void> {
-    guestPlayed = false
+    guestPlayed = true
     owners.watchGuest((await device.localState()).entries)
   }
 
@@ -155,6 +155,7 @@ export function createSync(
     const cloud: Pulled = quick ? { ...cloudCopy, legacy: false } : await still(pull(access, game))
     if (!quick) lastPull = Date.now()
     if (guestPlayed) await still(watchGuest())
+    guestPlayed = false
     const found = await still(device.localState())
     const meeting = meet(cloud.document, found.entries, owners)
     const { account, here, yields } = meeting

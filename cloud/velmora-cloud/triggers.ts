@@ -1,6 +1,5 @@
 /** What makes the cloud-save script look after the saves without being asked. */
 import type { EngineFiles } from './engine-files.ts'
-import type { Identities } from './identities.ts'
 import type { Sync } from './sync.ts'
 
 /** All in milliseconds. */
@@ -22,10 +21,10 @@ export function watchPage(sync: Sync): void {
 }
 
 /** The engine writes past the storage hook. */
-export function watchFiles(files: EngineFiles, identities: Identities, sync: Sync): void {
+export function watchFiles(files: EngineFiles, sync: Sync): void {
   let last: string | null = null
   setInterval(async () => {
-    if (document.visibilityState === 'hidden' || !identities.wanted()) return
+    if (document.visibilityState === 'hidden') return
     const now = await files.signature()
     if (now !== null && last !== null && now !== last) sync.queue()
     last = now ?? last
