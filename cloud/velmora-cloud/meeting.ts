@@ -19,7 +19,7 @@ export interface Meeting {
   yields: boolean
   /** What belongs into the older backup already. */
   aside: AccountDocument
-  /** Whether the account's cloud has had the value that lay here. */
+  /** Whether the account's cloud has had the value that lay here, and the game went on from it. */
   had(key: string, value: string | null): boolean
 }
 
@@ -65,7 +65,7 @@ export function meet(document: AccountDocument, local: AccountDocument, owners: 
     aside,
     had(key, value) {
       const note = noteOf(key)
-      return note?.owner === mark && note.print === printOf(value)
+      return note?.owner === mark && note.guest !== 'other' && note.print === printOf(value)
     },
   }
 }

@@ -102,8 +102,8 @@ export function openOwners(
       if (hasReceipt(document, read().receipt)) {
         change(notes => {
           notes.receipt = ''
-          for (const [key, { sent, ...note }] of notes.keys) {
-            if (sent !== undefined) notes.keys.set(key, { ...note, owner, print: sent })
+          for (const [key, { sent }] of notes.keys) {
+            if (sent !== undefined) notes.keys.set(key, { owner, print: sent })
           }
         })
       }
@@ -153,16 +153,19 @@ export function openOwners(
 
     watchGuest(here) {
       const { keys } = read()
-      const played = new Map<string, Note['guest']>()
-      for (const [key, { print, guest }] of keys) {
+      const played = new Map<string, Note>()
+      for (const [key, { owner, print, sent, guest }] of keys) {
         const save = entryAt(here, key)?.v ?? null
-        if (guest !== 'other' && outweighs(lengthIn(print), save?.length ?? 0)) played.set(key, 'other')
-        else if (!guest && print !== printOf(save)) played.set(key, 'same')
+        if (printOf(save) === (sent ?? print)) continue
+        const begunAnew = guest === 'other' || outweighs(lengthIn(print), save?.length ?? 0)
+        const now = begunAnew ? 'other' : 'same'
+        // whether what was sent before has arrived says nothing of this
+        if (now !== guest || sent !== undefined) played.set(key, { owner, print, guest: now })
       }
       if (!played.size && !alone) return
       alone = false
       change(notes => {
-        for (const [key, guest] of played) notes.keys.set(key, { ...notes.keys.get(key)!, guest: guest! })
+        for (const [key, note] of played) notes.keys.set(key, note)
       })
     },
 

@@ -232,6 +232,17 @@ test.each<[string, Evenings, mara: string, backup: string | undefined, jonas?: s
     others,
   ],
   [
+    'Without signing in, somebody begins another game in its place, and plays for much longer than that one',
+    [
+      ['tablet', 'mara', 'an evening'],
+      ['tablet', null, null],
+      ['tablet', null, weeks],
+      ['tablet', 'mara'],
+    ],
+    weeks,
+    'an evening',
+  ],
+  [
     'Without signing in, a child goes on with the own game',
     [
       ['tablet', 'mara', weeks],
@@ -408,6 +419,31 @@ test('somebody begins another game right after a child has signed out, who signs
   await sync.sync()
   expect(await values()).toEqual({ 'p.1': weeks })
   expect(await values('probe__alt')).toEqual({ 'p.1': 'tried' })
+})
+
+test("a guest's long game that went on in the account of a child is theirs, also if its first page closed at once", async () => {
+  let storage = fakeStorage({ 'p.1': 'tried' })
+  const open = (uid: string | null) => {
+    storage = fakeStorage(contents(storage))
+    return openPage(storage, { uid })
+  }
+  await open('mara').sync.sync()
+  later()
+  const guest = open(null)
+  for (const save of ['', weeks]) {
+    storage.setItem('p.1', save)
+    await guest.sync.sync()
+  }
+  portal.unheard = true
+  open('mara').sync.sync(true)
+  await vi.advanceTimersByTimeAsync(1)
+  portal.unheard = false
+  later()
+  const { sync } = open('mara')
+  storage.setItem('p.1', more)
+  await sync.sync()
+  expect(storage.getItem('p.1')).toBe(more)
+  expect(await values()).toEqual({ 'p.1': more })
 })
 
 test.each([
