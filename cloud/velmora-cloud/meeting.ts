@@ -39,7 +39,7 @@ export function meet(document: AccountDocument, local: AccountDocument, owners: 
     const note = noteOf(key)
     if (own?.v === save.v) return save
     // begun in the place of another game: it has to have much more in it
-    if (note?.guest === 'other') return own ? weighed(save, own, oldest(save)) : save
+    if (note?.guest === 'began anew') return own ? weighed(save, own, oldest(save)) : save
     if (note && note.owner !== mark) {
       const after = note.print
       const kept = after === printOf(save.v) || owners.drawer.put(note.owner, key, { ...save, after })
@@ -65,14 +65,14 @@ export function meet(document: AccountDocument, local: AccountDocument, owners: 
     aside,
     had(key, value) {
       const note = noteOf(key)
-      return note?.owner === mark && note.guest !== 'other' && note.print === printOf(value)
+      return note?.owner === mark && note.guest !== 'began anew' && note.print === printOf(value)
     },
   }
 }
 
 /**
  * A save with the time as which it counts where nobody knows whose it is: the one with much more in it goes on, and
- * where they are alike, the later one.
+ * where they are alike, the later one, unless it counts as something else then.
  */
 function weighed(save: SaveEntry, own: SaveEntry | undefined, alike = save): SaveEntry {
   const [here, there] = [lengthOf(save), lengthOf(own)]

@@ -23,8 +23,8 @@ export interface Note {
   print: string
   /** The print of what was sent there since, as long as nobody knows whether it has arrived. */
   sent?: string
-  /** What somebody has played there since, without signing in: the same game or another one. */
-  guest?: 'same' | 'other'
+  /** What somebody has done there since, without signing in. */
+  guest?: 'went on' | 'began anew'
 }
 
 interface Notes {
@@ -157,8 +157,8 @@ export function openOwners(
       for (const [key, { owner, print, sent, guest }] of keys) {
         const save = entryAt(here, key)?.v ?? null
         if (printOf(save) === (sent ?? print)) continue
-        const begunAnew = guest === 'other' || outweighs(lengthIn(print), save?.length ?? 0)
-        const now = begunAnew ? 'other' : 'same'
+        const begunAnew = guest === 'began anew' || outweighs(lengthIn(print), save?.length ?? 0)
+        const now = begunAnew ? 'began anew' : 'went on'
         // whether what was sent before has arrived says nothing of this
         if (now !== guest || sent !== undefined) played.set(key, { owner, print, guest: now })
       }

@@ -163,6 +163,7 @@ export function createSync(
 
     const base = cloudCopy?.document ?? null
     const beaten = displaced(account.document, here, base, device.seen, meeting.had)
+    // of two states of one slot, the backup keeps the one that lay here last
     for (const backup of [meeting.aside, beaten]) {
       if (Object.keys(backup).length) await still(saveBackup(access, { ...meeting.aside, ...backup }))
     }
