@@ -4,14 +4,14 @@ import { addStyles, untouched } from '../../shared/styles.ts'
 const panel = `
   ${untouched('.velmora-panel, .velmora-button')}
   .velmora-panel {
-    display: grid; align-content: start; gap: 8px; min-height: min(var(--least, 0px), 100vh - 64px); padding: 14px;
-    border-radius: 16px; visibility: inherit; pointer-events: inherit;
+    display: grid; align-content: start; gap: 8px; min-height: var(--least, 0); padding: 14px; border-radius: 16px;
+    visibility: inherit; pointer-events: inherit;
     background: color-mix(in srgb, currentColor 8%, transparent); color: inherit; font-family: inherit; text-align: left;
   }
   .velmora-panel[hidden] { display: none; }
   .velmora-floating {
     position: fixed; inset: auto auto calc(48px + var(--bottom)) var(--left); z-index: 2147483000;
-    width: min(290px, 100vw - 16px); max-height: calc(100vh - 64px); max-height: calc(100dvh - 64px); overflow: hidden auto; overscroll-behavior: contain;
+    width: min(290px, 100vw - 16px); min-height: min(var(--least, 0px), 100vh - 64px); max-height: calc(100vh - 64px); max-height: calc(100dvh - 64px); overflow: hidden auto; overscroll-behavior: contain;
     background: #1a1e27; color: #fff; color-scheme: dark; font-family: system-ui, sans-serif; pointer-events: auto;
     box-shadow: 0 12px 40px rgb(0 0 0 / .45), 0 0 0 1px rgb(255 255 255 / .1);
   }
