@@ -136,6 +136,21 @@ test('whoever comes back to an open game goes on unasked with what they have pla
   expect([ui.ask.mock.calls, game.save.coins]).toEqual([[], 500])
 })
 
+test.each<[string, (save: Save) => unknown]>([
+  ['a fight', ({ trainers }) => Object.assign(trainers, { trn_1: true })],
+  ['a creature', ({ box }) => box.push(makeMonster('glutzahn', 5, createRng('caught')))],
+  ['a level', ({ team }) => team[0]!.lv++],
+])('what was won without a line before an hour elsewhere is not given up unasked: %s', async (_, win) => {
+  const { game, ui, sync } = play()
+  const elsewhere = { ...structuredClone(game.save), playTime: 3600 }
+  win(game.save)
+  saveNow(game)
+  sync(elsewhere)
+  saveNow(game)
+  await settleOther(game)
+  expect(ui.ask).toHaveBeenCalledOnce()
+})
+
 test.each([
   ['Anderen Spielstand laden', ['Mara 500', 'Mara 120']],
   ['Hier weiterspielen', ['Mara 120', 'Mara 500']],

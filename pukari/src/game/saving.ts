@@ -2,7 +2,7 @@
  * Writing the game into its slot, and files of it. Cloud saves and other tabs change the stored slots while the
  * game runs: what they put there is never written over unasked.
  */
-import { deserialize, exportJSON, importJSON, type Save } from '../logic/save.ts'
+import { deserialize, everyone, exportJSON, importJSON, type Save } from '../logic/save.ts'
 import { fmtTime } from '../ui/panel.ts'
 import type { Game } from './base.ts'
 import { reasonOf } from './common.ts'
@@ -84,7 +84,14 @@ function followed(game: Game): boolean {
   const here = deserialize(ledger.stored).save
   const there = inSlot(game)
   if (!here || !there || here.created !== there.created || here.playTime > there.playTime) return false
-  return !ledger.touched || save.playTime - here.playTime < MOMENT
+  return (!ledger.touched || save.playTime - here.playTime < MOMENT) && contains(there, save)
+}
+
+/** Whether nothing is missing there: what was played here without a line has never reached the other device. */
+function contains(there: Save, here: Save): boolean {
+  const levels = new Map(everyone(there).map(({ uid, lv }) => [uid, lv]))
+  const fights = Object.keys(here.trainers).every(id => Object.hasOwn(there.trainers, id))
+  return fights && everyone(here).every(({ uid, lv }) => (levels.get(uid) ?? 0) >= lv)
 }
 
 /** Lets the player choose between this game and the one that another device or tab has put into the slot. */
