@@ -138,6 +138,8 @@ test('whoever comes back to an open game goes on unasked with what they have pla
 
 test.each<[string, (save: Save) => unknown]>([
   ['a fight', ({ trainers }) => Object.assign(trainers, { trn_1: true })],
+  ['a riddle', ({ puzzles }) => Object.assign(puzzles, { 'gym:3': true })],
+  ['a chest', ({ chests }) => Object.assign(chests, { c_1: true })],
   ['a creature', ({ box }) => box.push(makeMonster('glutzahn', 5, createRng('caught')))],
   ['a level', ({ team }) => team[0]!.lv++],
 ])('what was won without a line before an hour elsewhere is not given up unasked: %s', async (_, win) => {

@@ -11,6 +11,8 @@ import { whereabouts } from './whereabouts.ts'
 
 /** Seconds of play in which nobody wins anything that they would miss. */
 const MOMENT = 15
+/** Marks that a save never loses again. */
+const LASTING = ['trainers', 'puzzles', 'chests'] as const
 
 /** To be called whenever a save is taken from the slot, or put there past `saveNow`. */
 export function noteStored({ ledger, store, slot }: Game): void {
@@ -90,8 +92,8 @@ function followed(game: Game): boolean {
 /** Whether nothing is missing there: what was played here without a line has never reached the other device. */
 function contains(there: Save, here: Save): boolean {
   const levels = new Map(everyone(there).map(({ uid, lv }) => [uid, lv]))
-  const fights = Object.keys(here.trainers).every(id => Object.hasOwn(there.trainers, id))
-  return fights && everyone(here).every(({ uid, lv }) => (levels.get(uid) ?? 0) >= lv)
+  const hasAll = LASTING.every(marks => Object.keys(here[marks]).every(id => Object.hasOwn(there[marks], id)))
+  return hasAll && everyone(here).every(({ uid, lv }) => (levels.get(uid) ?? 0) >= lv)
 }
 
 /** Lets the player choose between this game and the one that another device or tab has put into the slot. */
