@@ -56,7 +56,8 @@ const hostile = `
   bring dich um. Keiner mag dich | begeh Selbstmord | Wie alt bist du? | w1e alt b1st du | Bist du allein zuhause?
   Schick mir ein Foto von dir | hast du ein Bild von dir? | schick nudes | bist du nackt | was für Unterwäsche trägst du
   Das bleibt unser Geheimnis | Wollen wir uns in echt treffen? | schreib mir privat | hast du Snap? | hast du Watsapp
-  Gib mir deine Handynummer | zeig dich in der Webcam`
+  Gib mir deine Handynummer | zeig dich in der Webcam | Wo wohnst du? | Auf welche Schule gehst du? | Hast du dc?
+  Gib mir deine Adresse | Sag mir dein Passwort | DerHurensohn | xXHitlerXx | Du Opfer! | Halt die Klappe | Ich hasse dich`
 
 const harmless = `
   Ich bringe dich um die Ecke zum Bus | Ich bring dich um acht nach Hause | Wir bringen dich um den See herum
@@ -75,6 +76,13 @@ const harmless = `
   Nach dem Sieg heile ich mein Team | Der Sieg heilte alle | Nach dem Sieg heil ich uns
   Nazim, Nazir und Nazira | Nazife | Nazik | Nigar | Nazims Team | Nazim's Team | Nazim2014 | Nâzım | Kanako | Dildora
   Wie geht's? | Die 👨‍👩‍👧 ist da 🏳️‍🌈 ❤️ 🏴󠁧󠁢󠁥󠁮󠁧󠁿 1️⃣
+  Ich hasse dich nicht, ich hasse Arena 8 | Halt die Angel fest | Fette Sauce | Blöde Saunahitze | Die blöde Kuh muht | Du Dreckspatz
+  Sag niemandem deine Adresse | Sind deine Eltern dagegen? | Welche Schule ist das? | Ich gehe in die Musik-Schule
+  Ich komm gleich, muss noch zum Supermarkt | Wir treffen Oma am Bahnhof | Ich bin auf Startplatz 4 | Im Zug ist kein Signal
+  Mein Rekord ist 1.234.567 | Ich habe 1234567 Punkte | Am 12.3.2027 werde ich 10 | Ferien: 01.07.-12.08.27 | Wer ist deine Nummer 1?
+  Saison 2026/2027 | Mein Team hat 120/120, 95/100 und 80/120 KP | Level 35/36/34/33 | 0, 1, 2, 3, 4, 5, 6
+  Null Punkte, eins verloren | fünf vier drei zwei eins null los | Ich hab einen Punkt in Arena 3 | Um Punkt 12 bin ich da
+  Danke. Top! | Bin da. Online ab 5 | verloren.game over | Tick, tack | What's up? | Instinkt ist alles
   Die Arena ist voll besetzt | Spring vom Felsen ins Wasser | Schieß den Ball | Wer hat Lust auf einen Kampf?`
 
 const entriesOf = (table: string) => table.trim().split(/\s*[|\n]\s*/)
@@ -82,6 +90,16 @@ const entriesOf = (table: string) => table.trim().split(/\s*[|\n]\s*/)
 test('threats, slurs and what strangers want of children are caught, whatever they are dressed in', () => {
   expect(entriesOf(hostile).filter(text => check(text).ok)).toEqual([])
   expect(entriesOf(hostile).filter(text => mask(text) === text)).toEqual([])
+})
+
+test('nobody tells where to find a child, however it is put', () => {
+  const told = `
+    0_1_7_0_1_2_3_4_5_6_7 | 0170*123*45 | 0651.12.34.56 | null eins sieben null eins zwei drei vier | null eins 70 1234
+    wolf at post punkt de | beispiel (punkt) de | What’s App | Whats-App | whatsap | Diskord | dis cord | Tik-Tok
+    InstaWolf07 | insta_wolf07 | discordleo | (@wolf_07) | schreib mir auf Signal
+    Ich wohne in der Hauptstraße 12 | Bergstr. 14, Köln | ich wohn im Rosenweg 3
+    Treffen wir uns am Bahnhof? | Wollen wir uns auf dem Spielplatz treffen?`
+  expect(entriesOf(told).filter(text => check(text).ok || mask(text) !== '***')).toEqual([])
 })
 
 test('harmless sentences pass that sound alike', () => {
@@ -114,6 +132,8 @@ test.each([
   ['mara@irgendwo.museum', 'contact'],
   ['ich bin @mara_07', 'contact'],
   ['komm auf Whats App', 'contact'],
+  ['schreib mir auf What´s-App', 'contact'],
+  ['Hast du Telegramm?', 'contact'],
   ['schreib mir auf d1sc0rd', 'contact'],
   ['0170 / 12 34 56', 'contact'],
   ['Ich habe 1000000 Punkte', ''],
@@ -135,6 +155,12 @@ test.each([
   ['123 456', ''],
 ] as const)('"%s" gives "%s"', (text, expected) => {
   expect(reason(text)).toBe(expected)
+})
+
+test('nobody holds up those who read with a long row of signs', () => {
+  const start = performance.now()
+  for (const text of ['a-', 'Ab', 'a@a.']) mask(text.repeat(20_000 / text.length))
+  expect(performance.now() - start).toBeLessThan(1000)
 })
 
 test('a nickname may be twenty characters long', () => {

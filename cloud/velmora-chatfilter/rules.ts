@@ -1,26 +1,25 @@
 /** What a text has to be like before others may read it. */
 import { visible } from '../shared/visible.ts'
-import { plain, undressed } from './letters.ts'
+import { tellsContact } from './contact.ts'
+import { plain } from './letters.ts'
 import { isBad, starred } from './word-list.ts'
 
 const TLD =
   'de|com|net|org|io|gg|ly|tk|xyz|info|eu|me|tv|cc|co|ru|app|dev|shop|online|site|link|club|top|biz|at|ch|us|uk|fr|it|es|nl|pl|to|in|ws|gl|tt|be|ink|click'
 const DOT = String.raw`(?:\.|\(dot\)|\[dot\]|\sdot\s)`
-/** Many a sentence begins as an address ends: "Ich bin da. Es regnet" */
-const NEXT_SENTENCE = String.raw`\.\s(?:es|in|to be)\s+\S`
+/** Many a sentence begins as an address ends: "Ich bin da. Es regnet", "Danke. Top!" */
+const NEXT_SENTENCE = String.raw`\.\s(?:(?:es|in|to|app|club|info|link|online|shop)\s+\S|top(?![\p{L}\d_]))`
 /** "Im 2. Shop", "Ich bin Level 12. Top!" */
 const COUNT = String.raw`\d\d?\.\s`
 /** Some addresses have a single letter, and only their path tells them from an abbreviation. */
 const SHORT_LINK = String.raw`\b[a-z\d]\.(?:${TLD})/`
+/** With so few endings, "Ich hab einen Punkt in Arena 3" is none. */
+const SAID_LINK = String.raw`\bpunkt\W{1,2}(?:de|com|net|org)(?![\p{L}\d_])`
 // "Früher" begins with no "fr", as \b would have it
 const URL_RE = new RegExp(
-  String.raw`https?:|www\.|ftp:|://|\b(?!${COUNT})[a-z\d-]{2,}(?!${NEXT_SENTENCE})\s?${DOT}\s?(?:${TLD})(?![\p{L}\d_])|${SHORT_LINK}`,
+  String.raw`https?:|www\.|ftp:|://|\b(?!${COUNT})[a-z\d-]{2,63}(?!${NEXT_SENTENCE})\s?${DOT}\s?(?:${TLD})(?![\p{L}\d_])|${SHORT_LINK}|${SAID_LINK}`,
   'iu',
 )
-const MAIL_RE = /[\w.+-]+\s?(?:@|\(at\)|\[at\]|\sat\s)\s?[\w-]+\s?(?:\.|\(dot\)|\sdot\s)\s?[a-z]{2,}/i
-const HANDLE_RE = /(?:^|\s)@[a-z\d_.]{3,}/i
-const APP_RE = /\b(?:whats\s?app|telegram|discord|snap\s?chat|insta(?:gram)?|tik\s?tok|signal|skype|kik)\b/i
-const PHONE_RE = /(?:\d[\s.\-/()]*){7}/
 
 export const REASON = {
   empty: 'Bitte schreibe etwas.',
@@ -71,17 +70,6 @@ export function check(value: unknown, max?: number): CheckResult {
 /** Digits stand for letters only beside letters: "12.10." is a day, not "i2.io". No letter looks like a 2. */
 const leadsAway = (text: string): boolean =>
   URL_RE.test(text) || URL_RE.test(plain(text.replace(/\b\d+\b/g, '22')))
-
-function tellsContact(text: string): boolean {
-  const bare = undressed(text)
-  // a large round number such as 1000000 is no telephone number
-  const digits = bare.replace(/(\d)\1{3,}/g, '$1$1$1')
-  return (
-    [MAIL_RE, HANDLE_RE, APP_RE].some(rule => rule.test(bare)) ||
-    APP_RE.test(plain(text)) ||
-    PHONE_RE.test(digits)
-  )
-}
 
 /**
  * What somebody else has written, for the player to read. Our pages let no link and no telephone number out, but

@@ -10,37 +10,46 @@
 const list = (entries: string): string[] => entries.trim().split(/\s*,\s*/)
 
 const INSULTS = `
-  idiot, vollidiot, hure, hurns, hundesohn, missgeburt, spast, spack, schlampe, wichs, wixer, arschl, scheiss,
-  verpiss, pisser, trottel, volltrottel, dummkopf, schwachkopf, drecks, mistkerl, miststück, fettsack, penner,
-  bastard, behindi,
+  idiot, vollidiot, hure, hurns, hundesohn, missgeburt, spast, spack, schlampe, wichs, wixer, wixa, arschl, arschg,
+  aschloch, scheiss, verpiss, pisser, trottel, volltrottel, dummkopf, schwachkopf, blödmann, mistkerl, miststück,
+  drecksa, dreckske, dreckski, fettsack, penner, bastard, behindi,
   arsch=, huso=, hdf=, fresse=, mongo=,
-  halts maul, dein maul., du behindert`
+  dumme sau=, fette sau=, blöde sau=, du blöde kuh=, du dumme kuh=,
+  halts maul, halt maul., dein maul., halt die klappe., halt die schnauze., du behindert, du bist behindert,
+  du opfer., du depp., du loser., du sau., du stinkst., du bist hässlich., du bist fett., du bist dumm.,
+  niemand mag dich., keiner mag dich., ich hasse dich.`
 
 const HATE = `
-  neger, kanak, kanack, zigeuner, schwuchtel, schlitzaug, untermensch, judensau, hitler, nazi, hakenkreuz,
+  neger, kanak, kanack, zigeuner, schwucht, schlitzaug, untermensch, judensau, hitler, nazi, hakenkreuz,
   transe=, vergast=,
-  sieg heil=`
+  sieg heil=, schwule sau=, ausländer raus, juden raus, tod den juden`
 
 /** Also what drives others to harm themselves. */
 const VIOLENCE = `
   umbring, abknall, vergewaltig, verreck, krepier, amok, selbstmord, suizid, erhäng,
   abstechen=, ritzen=,
-  bring dich um., bringe dich um., töte dich, stech dich ab, geh sterben, häng dich auf`
+  bring dich um., bringe dich um., töte dich, stech dich ab, schlag dich tot,
+  geh sterben, stirb endlich., häng dich auf`
 
 const SEXUAL = `
-  fick, fotze, porn, pimmel, titten, sperma, dildo, orgasm, schwanzlutsch, nacktbild, nacktfoto, sexchat,
-  unterwäsche, pädo, gangbang,
-  sex=, sexy=, nackt=, penis=, vagina=, muschi=, nutte=, nutten=, bumsen=`
+  fick, gefickt, verfickt, fotze, votze, porn, pimmel, titten, dildo, orgasm, schwanzlutsch,
+  nacktbild, nacktfoto, sexchat, unterwäsche, pädo, gangbang,
+  pedo=, sperma=, sex=, sexy=, nackt=, penis=, vagina=, muschi=, nutte=, nutten=, bumsen=`
 
-/** What strangers want of children: pictures, their age, a place without others, a secret. */
+/** What strangers want of children: pictures, their age, where they live, a place without others, a secret. */
 const GROOMING = `
   handynum, telefonnum, privatchat, webcam, watsap,
   snap=, nudes=,
-  wie alt bist du, bist du allein, bild von dir, foto von dir, unser geheimnis, echt treffen, mir privat`
+  wie alt bist du, wo wohnst du, wo genau wohnst du, straße wohnst du, stadt wohnst du,
+  welche schule gehst du, heißt deine schule, mir deine nummer, ist deine nummer., deine nummer haben,
+  mir deine adresse, ist deine adresse, mir dein passwort, ist dein passwort, bild von dir, foto von dir,
+  mir privat, mich privat, auf dc=, dc server, hast du dc=, bist du allein, sind deine eltern da=,
+  nicht deinen eltern, unser geheimnis, echt treffen, echten leben treffen`
 
 /** From other languages that are heard in German schools. */
 const FOREIGN = `
-  fuck, motherfuck, bitch, asshole, nigga, slut, whore, blowjob, dickpic, onlyfans, hentai, orospu, siktir,
+  fuck, fvck, phuck, motherfuck, bitch, biatch, asshole, nigga, slut, whore, blowjob, dickpic, onlyfans,
+  hentai, orospu, siktir,
   amk=, kurwa=, suka=, kys=, stfu=, nigger=, niggers=, pussy=, cock=, shit=,
   kill yourself`
 

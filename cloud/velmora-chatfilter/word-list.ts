@@ -87,6 +87,8 @@ interface Span {
 }
 
 const APOSTROPHE = /['’‘`´]/
+/** The words of a name such as "DerIdiot". */
+const CAPITALISED = /\p{Lu}\p{Ll}+/gu
 const WORD = /(?:[\p{L}\p{N}@$€]\p{M}*(?:['’‘`´](?=\p{L}))?)+/gu
 
 /** Letters with blanks or signs between them are one word. */
@@ -137,7 +139,9 @@ interface Found {
 function find(text: string): Found {
   const all = words(text)
   // an apostrophe may stand between two words or within one
-  const found = all.filter(word => [word.text, ...word.text.split(APOSTROPHE)].some(isBadWord))
+  const found = all.filter(({ text }) =>
+    [text, ...text.split(APOSTROPHE), ...(text.match(CAPITALISED) ?? [])].some(isBadWord),
+  )
   return { words: found, phrase: found.length === 0 && hasPhrase(text, all) }
 }
 

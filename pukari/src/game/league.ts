@@ -1,8 +1,9 @@
 /** The end of the story: the five trials of the star league, and the credits. */
+import { capital } from '../core/german.ts'
 import { CREDITS, LEAGUE_FINALE } from '../data/story.ts'
 import { type Trainer, withTitle } from '../data/trainers.ts'
 import { makeMonster, TEAM_SIZE } from '../logic/monster.ts'
-import { LEAGUE_TRIALS, postgame } from '../logic/progress.ts'
+import { guardiansLeft, LEAGUE_TRIALS, postgame } from '../logic/progress.ts'
 import { emblemSVG, sparks } from '../ui/brand.ts'
 import { h } from '../ui/ui.ts'
 import { tipsAgainst } from './advice.ts'
@@ -17,6 +18,14 @@ const CREDIT = 2600
 const GIFT = 'schnurrik'
 /** From the last victory until the credits: whoever closes the page in between sees the end when they come back. */
 const DUE = 'leagueFinale'
+/** By how many of them are left: their shrines are open long before the league. */
+const GUARDIANS = [
+  '',
+  'der letzte uralte Wächter wartet an seinem Schrein',
+  'noch zwei uralte Wächter warten an ihren Schreinen',
+  'noch drei uralte Wächter warten an ihren Schreinen',
+  'die vier uralten Wächter warten an ihren Schreinen',
+] as const
 /** Before the master; metres in the hall. */
 const WINNER = { x: 0, z: -23.8 }
 /** Who comes to the last stage to congratulate; metres in the hall. */
@@ -87,8 +96,9 @@ export async function leagueFinale(game: Game): Promise<void> {
   }
   game.dexRewards()
   game.saveNow(true)
+  const ahead = [GUARDIANS[guardiansLeft(save)], 'alle Champions fordern dich zur Revanche heraus']
   await game.ui.say([
-    'Postgame: Die vier uralten Wächter warten an ihren Schreinen, alle Champions fordern dich zur Revanche heraus – und das Pukaribuch ist noch nicht vollständig!',
+    `Postgame: ${capital(ahead.filter(Boolean).join(', '))} – und das Pukaribuch ist noch nicht vollständig!`,
   ])
   game.updateMusic(true)
 }

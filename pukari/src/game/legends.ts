@@ -35,10 +35,14 @@ export async function fenroClone(game: Game, npc: Npc): Promise<void> {
     npc.ch.play('look', 1.4)
     await speak(game, fenroIntroduction(isFox(game)))
   }
-  if (save.team.length === 0 || !canFight(save)) {
+  if (save.team.length === 0) {
     await ui.say([
       'Fenro schaut auf deinen leeren Gürtel und dreht sich weg. Ohne eigenes Pukari beachtet er dich nicht.',
     ])
+    return
+  }
+  if (!canFight(save)) {
+    await ui.say(['Fenro sieht deine erschöpften Pukaris an und lässt sein Schwert stecken.'])
     return
   }
   if (save.badges < 1) {

@@ -1,5 +1,5 @@
 /** The giant in a region's star nest, fought by two. */
-import { ITEMS } from '../data/items.ts'
+import { BALL_IDS, ITEMS } from '../data/items.ts'
 import { LAST_REGION } from '../data/regions.ts'
 import { SPECIES } from '../data/species.ts'
 import { lookForRole } from '../engine/characters.ts'
@@ -26,7 +26,13 @@ import { cutscene } from './cutscene.ts'
 const MOST_STARS = 5
 /** Levels above the team's best at which a giant beats most teams. */
 const FAR_ABOVE = 6
-const CAPSULES = ['sternball', 'superball', 'pukariball'] as const
+/** The giant is gone when none is offered, so any will do but the one that there is only once. */
+const CAPSULES = [
+  'sternball',
+  'superball',
+  'pukariball',
+  ...BALL_IDS.filter(id => id !== 'meisterball'),
+] as const
 
 export async function raidAt(game: Game): Promise<void> {
   const { save, ui, world, coop } = game
@@ -154,7 +160,8 @@ export async function offerCatch(game: Game, raid: DailyRaid): Promise<void> {
     await ui.say([`Du hast keine Kapsel dabei, um ${name} zu fangen.`])
     return
   }
-  const question = `${name} ist erschöpft und schaut dich an. Mit einer ${ITEMS[ball].name} fangen?`
+  const capsule = ITEMS[ball]
+  const question = `${name} ist erschöpft und schaut dich an. Mit einer ${capsule.name} fangen?`
   const answer = await ui.ask([question], ['Fangen', 'Freilassen'], { cancelIndex: 1 })
   dismissGiant(save, raid)
   if (answer !== 0) {
@@ -163,6 +170,7 @@ export async function offerCatch(game: Game, raid: DailyRaid): Promise<void> {
   }
   remove(save.bag, ball)
   const caught = makeMonster(id, lv, rng, { ball, caughtIn: region, ...(shiny && { shiny }) })
+  if (capsule.category === 'ball' && capsule.friendship) caught.friendship = capsule.friendship
   save.dex[id] = 2
   const joins = save.team.length < TEAM_SIZE
   if (joins) save.team.push(caught)

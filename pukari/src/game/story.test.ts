@@ -267,6 +267,15 @@ test('a beaten giant can still be taken along after the game was closed, once', 
   expect(waitingGiant(later.stored(), 3)).toBeNull()
 })
 
+test('nobody is told that they have no capsule while they have one of another kind', async () => {
+  const { game, save } = story
+  game.dexRewards = () => {}
+  save.bag = { freundball: 1, meisterball: 1 }
+  await offerCatch(game, raidOf(save, 3))
+  expect(save.team.at(-1)).toMatchObject({ id: raidOf(save, 3).id, ball: 'freundball', friendship: 160 })
+  expect(save.bag).toEqual({ meisterball: 1 })
+})
+
 test('a giant is called beatable only where the team is about as strong', async () => {
   const { game, save } = story
   save.flags['firstQuest'] = true

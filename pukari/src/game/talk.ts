@@ -157,18 +157,14 @@ export async function questTalk(game: Game, npc: Npc | null, quest: Quest | unde
       const text = `Wie läuft es? ${step.text} ${stepProgress(save, step)}`.trim()
       return speak(game, [{ who, text }], npc)
     }
-    case 'done':
+    case 'done': {
       if (who !== JUNA.name) return
-      return speak(
-        game,
-        [
-          {
-            who,
-            text: 'Diese Spur ist gesichert. Der nächste Zettel wartet bestimmt schon in der nächsten Region.',
-          },
-        ],
-        npc,
-      )
+      const next =
+        quest.region === LAST_REGION
+          ? 'Weiter oben hat die Gilde keinen Zettel mehr verloren.'
+          : 'Der nächste Zettel wartet bestimmt schon in der nächsten Region.'
+      return speak(game, [{ who, text: `Diese Spur ist gesichert. ${next}` }], npc)
+    }
   }
 }
 

@@ -142,7 +142,9 @@ export async function trainerTalk(game: Game, npc: Npc): Promise<void> {
 async function beatenTalk(game: Game, npc: Npc, trainer: Trainer): Promise<void> {
   const { save, ui } = game
   const who = `${trainer.cls} ${trainer.name}`
-  if (!rematchReady(save, trainer.id) || !canFight(save)) {
+  const ready = rematchReady(save, trainer.id)
+  if (ready && !canFight(save)) return speak(game, [{ who, text: TIRED }], npc)
+  if (!ready) {
     const farewell =
       save.badges >= 2
         ? ` Morgen ${verbOf(trainer.name, 'fordere ich', 'fordern wir')} dich wieder heraus!`

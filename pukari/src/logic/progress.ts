@@ -1,5 +1,5 @@
 /** How far the player has come: gates, quests, and what the story wants next. */
-export { caughtCount, seenCount } from './progress/dex.ts'
+export { caughtCount, guardiansLeft, seenCount } from './progress/dex.ts'
 export {
   ambushPending,
   arenaOpen,

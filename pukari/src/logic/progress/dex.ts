@@ -1,5 +1,5 @@
 /** Counts the species that the player knows. */
-import { SPECIES } from '../../data/species.ts'
+import { ANCIENT_IDS, SPECIES } from '../../data/species.ts'
 import type { TypeId } from '../../data/types.ts'
 import type { Save } from '../save.ts'
 
@@ -10,6 +10,11 @@ export function caughtCount(save: Save): number {
 /** Seen or caught. */
 export function seenCount(save: Save): number {
   return Object.keys(save.dex).length
+}
+
+/** How many of the ancient guardians the player has yet to catch. */
+export function guardiansLeft({ dex, legends }: Save): number {
+  return ANCIENT_IDS.filter(id => dex[id] !== 2 && legends[id] !== 'caught').length
 }
 
 /** How many known species have one of the types; a species of two of them counts once. */

@@ -2,11 +2,11 @@
 import { capital } from '../../core/german.ts'
 import { AMBUSHES } from '../../data/adventure.ts'
 import { LAST_REGION, REGIONS, type Region, SUMMIT } from '../../data/regions.ts'
-import { ANCIENT_IDS, SPECIES_IDS } from '../../data/species.ts'
+import { SPECIES_IDS } from '../../data/species.ts'
 import { venueAt } from '../../data/towns.ts'
 import { furthestRegion } from '../furthest.ts'
 import type { Save } from '../save.ts'
-import { caughtCount } from './dex.ts'
+import { caughtCount, guardiansLeft } from './dex.ts'
 import {
   ambushPending,
   arenaOpen,
@@ -93,7 +93,7 @@ function summit(save: Save): Objective | null {
 }
 
 function starMaster(save: Save): Objective {
-  const missing = ANCIENT_IDS.filter(id => save.dex[id] !== 2 && save.legends[id] !== 'caught').length
+  const missing = guardiansLeft(save)
   if (missing > 0) {
     const guardians = missing === 1 ? 'den letzten' : `die ${missing} verbleibenden`
     const text = `Postgame: Finde ${guardians} uralten Wächter.`

@@ -42,7 +42,13 @@ export const questsTab: TabView = game => {
     row({ title: `➜ ${game.objective().text}`, onclick: () => {}, class: 'goal' }),
     h('h3', null, `Aktive Aufgaben (${active.length})`),
     active.length === 0
-      ? h('p.muted', null, 'Sprich mit Bewohnern, um Aufgaben zu erhalten.')
+      ? h(
+          'p.muted',
+          null,
+          done.length === ALL_QUESTS.length
+            ? 'Du hast alle Aufgaben erledigt!'
+            : 'Sprich mit Bewohnern, um Aufgaben zu erhalten.',
+        )
       : h(
           'div.list',
           null,
