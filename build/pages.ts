@@ -153,7 +153,6 @@ export async function buildPages(root: string, out: string): Promise<void> {
       await writeFile(join(out, `${name}.html`), frame(name, page, filledIn(content, operator)))
     }),
   )
-  await cp(join(root, 'pages', 'style.css'), join(out, 'pages', 'style.css'))
   const fonts = join(root, 'node_modules', '@fontsource', 'baloo-2')
   await cp(join(fonts, 'files', 'baloo-2-latin-700-normal.woff2'), join(out, 'pages', 'baloo-2.woff2'))
   await cp(join(fonts, 'LICENSE'), join(out, 'pages', 'baloo-2-licence.txt'))

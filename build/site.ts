@@ -4,7 +4,7 @@ import { cp, mkdir, readdir, readFile, rename, rm, writeFile } from 'node:fs/pro
 import { dirname, join, relative, resolve } from 'node:path'
 import { fileURLToPath, pathToFileURL } from 'node:url'
 import { build, type InlineConfig, type Plugin } from 'vite'
-import { browsers, gameConfig, marked } from '../pukari/vite.config.ts'
+import { browsers, css, gameConfig, marked } from '../pukari/vite.config.ts'
 import { buildCard } from './card.ts'
 import { buildEmojiFont } from './emoji.ts'
 import { DIGEST_FILE, digestSources } from './fresh.ts'
@@ -24,6 +24,7 @@ const shared = {
   root,
   logLevel: 'warn',
   publicDir: false,
+  css,
   resolve: { alias },
 } satisfies InlineConfig
 
@@ -86,6 +87,25 @@ async function buildScript(name: string, out: string): Promise<void> {
   })
 }
 
+/** Pages name them, too, and older phones leave out whole rules that are written in a newer way. */
+export async function buildStyles(name: string, out: string): Promise<void> {
+  await build({
+    ...shared,
+    base: './',
+    build: {
+      outDir: join(out, dirname(name)),
+      emptyOutDir: false,
+      target: browsers,
+      rolldownOptions: {
+        input: join(root, `${name}.css`),
+        // typefaces are copied beside them
+        external: /\.woff2$/,
+        output: { assetFileNames: '[name][extname]' },
+      },
+    },
+  })
+}
+
 /** The development tools run from the built tree, where the folder two levels above them is the site's root. */
 async function buildTools(out: string): Promise<void> {
   const names = await scriptsIn('pukari/tools')
@@ -137,7 +157,6 @@ async function buildClassic(out: string): Promise<void> {
       },
     },
   })
-  await cp(join(source, 'style.css'), join(target, 'style.css'))
   const page = await readFile(join(source, 'index.html'), 'utf8')
   await writeFile(join(target, 'index.html'), page.replace('game.js', marked(target, 'game.js')))
 }
@@ -166,6 +185,7 @@ async function copyFolder(folder: string, target: string): Promise<void> {
 }
 
 const copied = ['sync', 'pukari/assets']
+const styles = ['pages/style', 'pukari/classic/style']
 
 export async function buildSite(out = join(root, 'dist')): Promise<void> {
   // what changes while the build runs must count as newer
@@ -173,7 +193,12 @@ export async function buildSite(out = join(root, 'dist')): Promise<void> {
   await rm(out, { recursive: true, force: true })
   await mkdir(out, { recursive: true })
   const scripts = (await Promise.all(scriptFolders.map(scriptsIn))).flat()
-  await Promise.all([...scripts.map(name => buildScript(name, out)), buildTools(out), buildClassic(out)])
+  await Promise.all([
+    ...scripts.map(name => buildScript(name, out)),
+    ...styles.map(name => buildStyles(name, out)),
+    buildTools(out),
+    buildClassic(out),
+  ])
   await Promise.all([buildPages(root, out), ...copied.map(folder => copyFolder(folder, join(out, folder)))])
   const assets = join(out, 'pukari', 'assets')
   await buildTextures(join(assets, 'textures'))

@@ -4,7 +4,7 @@ import { existsSync, readFileSync } from 'node:fs'
 import { cp, mkdir } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
-import { defineConfig, type Plugin, type UserConfig } from 'vite'
+import { type CSSOptions, defineConfig, type Plugin, type UserConfig } from 'vite'
 import { serveFile } from './tools/serve.ts'
 
 const root = dirname(dirname(fileURLToPath(import.meta.url)))
@@ -69,6 +69,21 @@ function serveBuilt(site: string): Plugin {
 /** Children play on phones that others have put aside: newer ways of writing are put into older ones. */
 export const browsers = ['es2022', 'safari16']
 
+/** Those that don't tell the screen's height with their own bars from that without them get the latter. */
+export const css: CSSOptions = {
+  postcss: {
+    plugins: [
+      {
+        postcssPlugin: 'screen-heights',
+        Declaration: declaration => {
+          const value = declaration.value.replace(/(?<=\d)dvh\b/g, 'vh')
+          if (value !== declaration.value) declaration.cloneBefore({ value })
+        },
+      },
+    ],
+  },
+}
+
 /**
  * One file for each room of the code, lower rooms first: the bar of the loading screen moves with every one that is
  * here, and on a line that comes and goes those stay.
@@ -85,6 +100,7 @@ export function gameConfig(site: string, outDir = join(root, 'pukari', 'dist')):
     root,
     base: './',
     publicDir: false,
+    css,
     server: { host: '0.0.0.0', open: '/pukari/' },
     build: {
       outDir,

@@ -105,6 +105,16 @@ test('a new game begins with the professor and a ball, and is saved from its fir
   expect(device.errors).toEqual([])
 })
 
+test('it starts on older phones, which round no corners and list controllers in their own way', async () => {
+  const device = await newDevice()
+  await device.context.addInitScript(() => {
+    Reflect.deleteProperty(CanvasRenderingContext2D.prototype, 'roundRect')
+    Object.assign(navigator, { getGamepads: () => ({ length: 0 }) })
+  })
+  await open(device)
+  expect(device.errors).toEqual([])
+})
+
 test('the page asks for its own version of the game, not for one that the browser has kept', async () => {
   const served = async (file: string) => (await fetch(`${site.url}/pukari/classic/${file}`)).text()
   const digest = createHash('sha256')

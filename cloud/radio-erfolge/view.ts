@@ -70,7 +70,7 @@ const STYLES = `
   .sde-st i { width: 18px; height: 6px; border-radius: 3px; background: rgb(255 255 255 / .16); }
   .sde-note { margin-top: 26px; font-size: .88rem; opacity: .75; }
   .sde-toast { position: fixed; bottom: 96px; left: 50%; z-index: 2147483000; max-width: min(420px, 92vw); padding: 12px 18px;
-    border-radius: 14px; background: #12151c; color: #f2f4f9; translate: -50%; }
+    border-radius: 14px; background: #12151c; color: #f2f4f9; transform: translateX(-50%); }
 `
 
 /** Puts the looks on the page once. */

@@ -9,7 +9,7 @@ import { hudBtn } from './windows/hud-button.ts'
 /** Read from a sofa as well as from a phone that lies low. */
 const rules = `${symbolRules}
   .lx-pad-legend {
-    inset: auto auto max(16px, env(safe-area-inset-bottom)) 50%; translate: -50% 0;
+    inset: auto auto max(16px, env(safe-area-inset-bottom)) 50%; transform: translateX(-50%);
     width: max-content; max-width: 92vw; padding: 0.85em 1.15em 0.95em;
     border: 1px solid #ffffff2e; border-radius: 1.1em; background: #0b1220ee; box-shadow: 0 0.6em 2em #0009;
     font-size: min(max(14px, 1.25vw), 30px, 4vh); line-height: 1.3;

@@ -6,7 +6,7 @@ import { type Key, type Mode, oskKeys, type Place } from './keys.ts'
 
 const rules = `
   .lx-pad-keyboard {
-    inset: auto auto max(10px, env(safe-area-inset-bottom)) 50%; translate: -50% 0;
+    inset: auto auto max(10px, env(safe-area-inset-bottom)) 50%; transform: translateX(-50%);
     width: min(780px, 96vw); padding: 0.6em; pointer-events: auto; touch-action: none;
     border: 1px solid #ffffff2e; border-radius: 1.1em; background: #0b1220; box-shadow: 0 0.6em 2em #0009;
     font-size: min(24px, 4.3vw, 4.4vh); line-height: 1.3;

@@ -11,7 +11,7 @@ import { endTakeover, steerRing } from './takeover.ts'
 
 const rules = `
   .lx-pad-tip {
-    inset: max(12px, env(safe-area-inset-top)) auto auto 50%; translate: -50% 0;
+    inset: max(12px, env(safe-area-inset-top)) auto auto 50%; transform: translateX(-50%);
     width: max-content; max-width: 92vw; padding: 0.6em 1.15em;
     border: 1px solid #ffffff2e; border-radius: 1.5em; background: #0b1220ee; box-shadow: 0 0.4em 1.5em #0009;
     font-size: min(max(14px, 1.25vw), 30px, 5vh); font-weight: 600; line-height: 1.35; text-align: center; text-wrap: balance;

@@ -26,7 +26,8 @@ export function beyondDeadzone(value: number, deadzone: number): number {
 }
 
 export function gamepadPoll(): void {
-  const pads = navigator.getGamepads?.() ?? []
+  // older browsers give a list of a kind of its own
+  const pads = Array.from(navigator.getGamepads?.() ?? [])
   const pad = pads.find(pad => pad?.connected && pad.mapping === 'standard')
   const line = document.getElementById('padname')
   if (line) line.textContent = pad ? pad.id.slice(0, 65) : 'Kein Controller'

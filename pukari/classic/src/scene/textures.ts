@@ -67,7 +67,9 @@ export function tileTexture(kind: keyof typeof GROUNDS): THREE.CanvasTexture | n
 export function townLabel(title: string, x: number, z: number, height = 4): THREE.Sprite | null {
   const texture = painted(512, 128, context => {
     context.beginPath()
-    context.roundRect(12, 18, 488, 92, 21)
+    // older phones can't round corners
+    if ('roundRect' in context) context.roundRect(12, 18, 488, 92, 21)
+    else (context as CanvasRenderingContext2D).rect(12, 18, 488, 92)
     context.fillStyle = '#123148dd'
     context.fill()
     context.lineWidth = 5

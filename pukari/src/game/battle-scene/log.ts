@@ -56,6 +56,8 @@ export function menuArea(scene: BattleScene, buttons: readonly HTMLElement[]): v
   const plates = hudEl?.querySelector('.bside.me')
   const before = plates?.getBoundingClientRect().top ?? 0
   actEl?.replaceChildren(...buttons)
+  // older phones can't tell by what it holds
+  actEl?.classList.toggle('listed', actEl.querySelector('.blist') !== null)
   // they stand on the menu where there is no room beside it
   const moved = before - (plates?.getBoundingClientRect().top ?? 0)
   if (moved) plates?.animate({ translate: [`0 ${moved}px`, '0 0'] }, { duration: GLIDE, easing: 'ease-out' })

@@ -66,7 +66,7 @@ export function openPauseMenu(game: Game, tab: TabId = 'team', { only = false } 
       active: shown,
       onTab: id => show(id as TabId),
       hints: FULL_HINTS,
-      class: `menu tab-${shown}`,
+      class: `menu tabbed tab-${shown}`,
     })
   }
 
