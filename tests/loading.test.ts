@@ -26,9 +26,14 @@ test('an installation without a cloud promises no sign-in', async () => {
   await page.locator('#cloudMount:empty').waitFor({ state: 'attached' })
 })
 
-test.each(['lib/three.js', 'src/engine-'])('without %s a player can try again', async part => {
+test.each([
+  ['lib/three.js', null],
+  ['lib/three.js', '<!DOCTYPE html><title>Gesperrt</title>'],
+  ['src/engine-', null],
+])('without %s a player can try again (in its place: %s)', async (part, body) => {
   const { context, page } = await site.newDevice(phone)
-  await context.route(`**/${part}*`, route => route.abort())
+  const contentType = 'text/html'
+  await context.route(`**/${part}*`, route => (body ? route.fulfill({ contentType, body }) : route.abort()))
   await page.goto('/pukari/', { waitUntil: 'commit' })
   await page.getByText('Ein Teil des Spiels fehlt noch.').waitFor()
   await context.unrouteAll()

@@ -1,6 +1,7 @@
 /** Requests to the portal, which keeps the profiles. */
 import { installation } from '#installation'
 import { portalApi } from '../shared/addresses.ts'
+import { ask } from '../shared/ask.ts'
 
 export interface PortalReply {
   http: number
@@ -29,7 +30,7 @@ export async function call(action: string, { token, qs, body }: Request = {}): P
   }
   const address = `${api}?action=${action}${qs ? `&${qs}` : ''}`
   const options = body ? { method: 'POST', headers, body: JSON.stringify(body) } : { headers }
-  const answer = await fetch(address, options)
+  const answer = await ask(address, options)
   const fields = await answer.json().catch(() => ({}))
   return { ...fields, http: answer.status }
 }

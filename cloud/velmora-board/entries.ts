@@ -1,6 +1,7 @@
 /** The public entries: reading the best, and sending one's own when they have improved. */
 
 import type { CloudAccount } from '../shared/account.ts'
+import { ask } from '../shared/ask.ts'
 import type { BoardDef, BoardRow, SavedPair } from '../shared/board.ts'
 import { type CatalogEntry, prefixesOf } from '../shared/catalog.ts'
 import { decimal, parseDocs, simple, text, whole } from '../shared/firestore.ts'
@@ -39,7 +40,7 @@ export async function query(game: string, board: BoardDef, limit = LIMIT): Promi
     orderBy: [{ field: { fieldPath: 's' }, direction }],
     limit,
   }
-  const answer = await fetch(`${cloud()!.FS}boards/${boardId(game, board)}:runQuery`, {
+  const answer = await ask(`${cloud()!.FS}boards/${boardId(game, board)}:runQuery`, {
     method: 'POST',
     headers: { 'Content-Type': 'application/json' },
     body: JSON.stringify({ structuredQuery }),

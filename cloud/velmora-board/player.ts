@@ -1,5 +1,6 @@
 /** Who is signed in, and requests in their name. */
 import type { CloudAccount } from '../shared/account.ts'
+import { ask } from '../shared/ask.ts'
 
 /** Of the last look; the consent to share hangs on it. */
 export const session = { uid: '' }
@@ -25,5 +26,5 @@ export const authorised = (account: CloudAccount, path: string, options?: Reques
 
 export function send({ token }: CloudAccount, address: string, options?: RequestInit): Promise<Response> {
   const headers = { Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' }
-  return fetch(address, { ...options, headers })
+  return ask(address, { ...options, headers })
 }

@@ -20,6 +20,8 @@ export async function request(url: string, options: RequestInit = {}): Promise<A
   try {
     const response = await fetch(url, { ...options, signal: giveUp.signal })
     const text = await response.text()
+    // a school's or a hotel's network answers for everybody with a page of its own
+    if (response.ok && /^\s*</.test(text)) throw new NoConnection()
     return { ok: response.ok, status: response.status, json: async () => JSON.parse(text) }
   } catch {
     throw new NoConnection()

@@ -611,6 +611,25 @@ describe('when something fails', () => {
     expect(await values()).toEqual({ 'p.1': 'b', 'p.2': 'of another device' })
   })
 
+  test("the page with which a network's filter answers is neither a save nor the word that one has arrived", async () => {
+    const storage = fakeStorage({ 'p.1': 'a' })
+    const { sync, state } = openPage(storage)
+    const portals = fetch
+    const filtered = async () => new Response('\n<!DOCTYPE html><title>Gesperrt</title>')
+    for (const [answer, error, inCloud] of [
+      [filtered, 'Keine Verbindung', {}],
+      [portals, '', { 'p.1': 'a' }],
+      [filtered, 'Keine Verbindung', { 'p.1': 'a' }],
+      [portals, '', { 'p.1': 'a, and a step' }],
+    ] as const) {
+      vi.stubGlobal('fetch', answer)
+      await sync.sync()
+      expect([state.lastError, await values()]).toEqual([error, inCloud])
+      if (answer === portals) storage.setItem('p.1', 'a, and a step')
+      later()
+    }
+  })
+
   test('a pass is tried again by itself, ever more rarely', async () => {
     portal.before = async () => 503
     const page = openPage(fakeStorage({ 'p.1': 'a' }))

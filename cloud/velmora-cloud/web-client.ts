@@ -42,6 +42,9 @@ export interface WebClient {
 /** Milliseconds of the hour that a token lives. */
 const renewAfter = 50 * 60_000
 
+/** Milliseconds for each of its files. Some networks never answer, and all saving would wait; the next try goes on with it. */
+const patience = 20_000
+
 let started: Promise<WebClient> | undefined
 /** The client can open its window at once. */
 let ready = false
@@ -110,8 +113,9 @@ function fail(error: unknown): never {
 }
 
 async function load<Module>(address: string): Promise<Module> {
+  const late = new Promise<never>((_, reject) => setTimeout(reject, patience))
   try {
-    return await import(/* @vite-ignore */ address)
+    return await Promise.race([import(/* @vite-ignore */ address), late])
   } catch {
     throw new Error('Keine Verbindung zur Anmeldung')
   }

@@ -1,11 +1,12 @@
 /** Requests to the cloud database in the player's name. */
+import { ask } from '../../cloud/shared/ask.ts'
 
 /** Fails with "login" when nobody is signed in. Each request takes a token anew, since they don't last. */
 export async function api(address: string, options: RequestInit = {}): Promise<Response> {
   const account = await globalThis.VelmoraCloud!.account()
   if (!account) throw new Error('login')
   const headers = { 'Content-Type': 'application/json', Authorization: `Bearer ${account.token}` }
-  return fetch(address, { ...options, headers })
+  return ask(address, { ...options, headers })
 }
 
 export const post = (address: string, body: unknown): Promise<Response> =>

@@ -1,4 +1,5 @@
 /** The games whose saves the account holds. */
+import { ask } from '../../cloud/shared/ask.ts'
 
 export interface SavedGame {
   /** The game's cloud name. */
@@ -15,7 +16,7 @@ export async function savedGames(): Promise<SavedGame[]> {
   const cloud = globalThis.VelmoraCloud!
   const token = await cloud.serverToken()
   if (!token) throw new Error('login')
-  const answer = await fetch(`${cloud.API}?action=saves_list`, {
+  const answer = await ask(`${cloud.API}?action=saves_list`, {
     headers: { Authorization: `Bearer ${token}` },
   })
   if (!answer.ok) throw new Error(String(answer.status))

@@ -141,6 +141,23 @@ test.each(['error', 'ended'])(
   },
 )
 
+test.each([
+  ['never begins', false],
+  ['falls silent', true],
+])('a station that %s gives the music back, and waits for the next try', (_, heard) => {
+  const { radio, player, shown, happens } = setUp()
+  radio.play(first.slug)
+  if (heard) for (const name of ['playing', 'waiting']) happens(name)
+  vi.advanceTimersByTime(10_000)
+  expect(shown()).toEqual([false, 'Verbinde …', true])
+  vi.advanceTimersByTime(15_000)
+  expect(shown()).toEqual([false, failure, false])
+  expect([player.src, player.paused]).toEqual(['', true])
+  vi.advanceTimersByTime(10_000)
+  radio.resume()
+  expect(player.src).toBe(first.url)
+})
+
 test('a browser without live streams says so and keeps the music', () => {
   const { radio, shown } = setUp({ player: null })
   radio.play(first.slug)

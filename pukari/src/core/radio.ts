@@ -28,6 +28,8 @@ export const DUCK = 0.35
 const songPause = 20_000
 /** Milliseconds in which a station that failed is left alone, however often the player presses a key. */
 const retryPause = 10_000
+/** Milliseconds without a sound after which a station has failed. Some networks never answer, and never refuse. */
+const longestSilence = 20_000
 const never = Number.NEGATIVE_INFINITY
 
 export function stationBy(slug: unknown): Station | null {
@@ -107,6 +109,7 @@ export class Radio {
   /** The station that the player holds; empty after a stop and after a failure. */
   #loaded = ''
   #failedAt = never
+  #silence: ReturnType<typeof setTimeout> | undefined
   #askSongAt = 0
   #gain = 0
   /** What the player was last told. Where the device takes it back, telling it again in every frame would help nobody. */
@@ -186,9 +189,7 @@ export class Radio {
 
   #end(): void {
     this.#loaded = ''
-    this.#player?.pause()
-    this.#player?.removeAttribute('src')
-    this.#player?.load()
+    this.#unload()
     this.song = ''
     this.#silenceMusic(false)
     this.#report(false, '')
@@ -210,7 +211,8 @@ export class Radio {
       this.song = ''
       this.#askSongAt = 0
     }
-    this.#report(this.live, this.live ? '' : 'Verbinde …')
+    if (this.live) this.#report(true, '')
+    else this.#connecting()
     player.play().catch((error: Error) => {
       // a stop or another station breaks the start off as well
       if (error.name !== 'NotAllowedError' || this.#loaded !== station.slug) return
@@ -230,20 +232,40 @@ export class Radio {
       this.#report(true, '')
     })
     player.addEventListener('waiting', () => {
-      if (this.#loaded) this.#report(false, 'Verbinde …')
+      if (this.#loaded) this.#connecting()
     })
-    const fail = () => {
-      // taking the source away counts as an error too
-      if (!this.#loaded) return
-      this.#loaded = ''
-      this.#failedAt = performance.now()
-      this.#silenceMusic(false)
-      this.#report(false, 'Sender gerade nicht erreichbar – wähl einen anderen.')
-    }
+    const fail = () => this.#fail()
     player.addEventListener('error', fail)
     // a live stream has no end of its own
     player.addEventListener('ended', fail)
     return player
+  }
+
+  #connecting(): void {
+    this.#report(false, 'Verbinde …')
+    clearTimeout(this.#silence)
+    this.#silence = setTimeout(() => {
+      // without the player's gesture it hasn't begun
+      if (this.live || this.#player!.paused) return
+      this.#fail()
+      // or it would come in over the music some time
+      this.#unload()
+    }, longestSilence)
+  }
+
+  #fail(): void {
+    // taking the source away counts as an error too
+    if (!this.#loaded) return
+    this.#loaded = ''
+    this.#failedAt = performance.now()
+    this.#silenceMusic(false)
+    this.#report(false, 'Sender gerade nicht erreichbar – wähl einen anderen.')
+  }
+
+  #unload(): void {
+    this.#player?.pause()
+    this.#player?.removeAttribute('src')
+    this.#player?.load()
   }
 
   #silenceMusic(silent: boolean): void {
