@@ -4,6 +4,7 @@ import { installation } from '#installation'
 import type { CloudUser } from '../cloud/shared/account.ts'
 import { counted } from '../cloud/shared/counted.ts'
 import { element } from '../cloud/shared/elements.ts'
+import { EMPTIED, store } from '../cloud/shared/local-store.ts'
 import { isBanned } from './kit/ban.ts'
 import { confirmed } from './kit/dialog.ts'
 import { available, part } from './kit/page.ts'
@@ -158,6 +159,7 @@ const HELD =
 async function clearDevice(): Promise<string> {
   try {
     localStorage.clear()
+    for (const change of ['1', null]) store(EMPTIED, change)
     // game engines keep their saves as files, in databases that are named like folders
     const names = (await indexedDB.databases()).flatMap(({ name }) => (name?.startsWith('/') ? name : []))
     const gone = await Promise.all(names.map(deleteDatabase))

@@ -237,6 +237,22 @@ test('taking over a newer save of one slot keeps what was just played in another
   expect(JSON.parse((await read(page, slot))!).coins).toBe(777)
 })
 
+test('a game in another tab puts nothing back when its player deletes the account and empties the device', async () => {
+  const device = await site.newDevice()
+  await device.signIn('Neunzehn')
+  const game = await openGame(device, { hash: '#stur' })
+  await write(game, 'Dorf 3')
+  await game.evaluate(() => Object.assign(window, { progress: 'Dorf 3' }))
+
+  const page = await device.context.newPage()
+  await page.goto('/konto-loeschen.html')
+  await page.getByLabel('Zum Bestätigen tippe').fill('LÖSCHEN')
+  await page.getByRole('button', { name: 'Konto endgültig löschen' }).click()
+  await page.getByText('Die Spielstände auf diesem Gerät wurden ebenfalls gelöscht.').waitFor()
+  await game.waitForFunction(() => (window as { progress?: string | null }).progress === null)
+  expect(await read(page)).toBeNull()
+})
+
 const hide = (page: Page) =>
   page.evaluate(() => {
     Object.defineProperty(document, 'visibilityState', { value: 'hidden' })

@@ -24,6 +24,9 @@ export function storedKeys(): string[] {
   }
 }
 
+/** Changes when a player has emptied the device: a game in another tab still holds its save, and would put it back. */
+export const EMPTIED = 'velmora-emptied'
+
 /** Whether a noted time (ms) lies less than `ms` away. One that a clock has set far ahead must not hold for years. */
 export const isRecent = (time: string | number | null, ms: number): boolean =>
   Math.abs(Date.now() - (Number(time) || 0)) < ms

@@ -3,6 +3,7 @@ import type { AccountScript } from '../shared/account-script.ts'
 import { documentsBase, portalApi } from '../shared/addresses.ts'
 import type { CloudScript } from '../shared/cloud-script.ts'
 import { lastSave } from '../shared/last-save.ts'
+import { EMPTIED } from '../shared/local-store.ts'
 import { byProviderWindow } from '../shared/sign-in-way.ts'
 import type { CloudActions } from './actions.ts'
 import { createDevice } from './device.ts'
@@ -152,7 +153,8 @@ export function startCloud(tag: HTMLScriptElement, app: boolean): void {
     addEventListener('storage', event => {
       if (event.storageArea !== storage) return
       stamps.forget(event.key)
-      if (state.leaving || !owners.changed(event.key).some(device.replaced)) return
+      const gone = event.key === EMPTIED || owners.changed(event.key).some(device.replaced)
+      if (state.leaving || !gone) return
       state.leaving = true
       leaving.leave()
     })

@@ -61,6 +61,17 @@ test('play times go although the achievements have forgotten their days', async 
   expect(cloud.documents()).toEqual([])
 })
 
+test('a game that another device tried last goes, though the achievements have not heard of it', async () => {
+  const { FS } = VelmoraCloud!
+  cloud.catalog = [...cloud.catalog, { cloud: { game: 'see', prefix: 'see.' } }]
+  await putUserDoc('ach', { g: { wald: Date.UTC(2026, 0, 2) }, d: [20260103] })
+  const body = JSON.stringify(statCommit(FS, 'ida', 'see', 20260103, 60))
+  const headers = { Authorization: 'Bearer ida' }
+  expect((await fetch(`${FS.slice(0, -1)}:commit`, { method: 'POST', headers, body })).ok).toBe(true)
+  await cleanUp(ida)
+  expect(cloud.documents()).toEqual([])
+})
+
 test('a wrong clock or a first play of long ago costs few requests', async () => {
   const games = Array.from({ length: 50 }, (_, game) => [`g${game}`, 1])
   await putUserDoc('ach', { g: Object.fromEntries(games), d: [20260103] })

@@ -1,6 +1,7 @@
 /** What a player has left in the cloud database. */
 import { installation } from '#installation'
 import type { CloudAccount } from '../../cloud/shared/account.ts'
+import type { CatalogEntry } from '../../cloud/shared/catalog.ts'
 import { text } from '../../cloud/shared/firestore.ts'
 import { isObject, parsed, stored } from '../../cloud/shared/local-store.ts'
 import { deleteAll } from '../../cloud/velmora-board/delete.ts'
@@ -20,6 +21,8 @@ const DAY = 86_400_000
 const REMEMBERED = 400
 /** However early a wrong clock says that a game was first played. */
 const MOST_DAYS = 2000
+/** Days of play on which a device may not have told the achievements yet of a game that it tried last. */
+const LATEST = 30
 
 /**
  * Returns how many documents are gone. Fails when something may be left: only its player can delete it, and without
@@ -71,7 +74,7 @@ export async function cleanUp(account: CloudAccount): Promise<number> {
       remove(`chat_online/${uid}`),
       removeFound(`friends/${uid}`, 'f'),
       removeFound(`invites/${uid}`, 'i'),
-      removeWhole(playTimes(achievements, uid)),
+      removeWhole(playTimes(games, achievements, uid)),
     ])
     // they tell where all the rest is, so they go last
     await removeListed(() => authorised(account, `users/${uid}/saves?pageSize=${PAGE}`))
@@ -104,7 +107,7 @@ const later = (day: number, days: number): number =>
   dayNum(new Date(Math.floor(day / 10_000), (Math.floor(day / 100) % 100) - 1, (day % 100) + days))
 
 /** The rows that count how long each game was played on each day. They can't be listed, so every possible one goes. */
-function playTimes(achievements: unknown, uid: string): string[] {
+function playTimes(games: readonly CatalogEntry[], achievements: unknown, uid: string): string[] {
   const known = [achievements, parsed(stored('velmora-ach')), parsed(stored('velmora-seen'))].filter(isObject)
   const lists = known.map(({ d }) => (Array.isArray(d) ? d.map(Number) : []))
   // who plays at midnight is counted on the next day, too
@@ -119,5 +122,7 @@ function playTimes(achievements: unknown, uid: string): string[] {
       return [...days.filter(day => day >= first), ...forgotten].map(day => statId(game, day, uid))
     }),
   )
-  return Array.from(new Set(rows), row => `stats/${row}`)
+  const latest = [...new Set(days)].sort((a, b) => b - a).slice(0, LATEST)
+  const untold = games.flatMap(({ cloud }) => (cloud ? latest.map(day => statId(cloud.game, day, uid)) : []))
+  return Array.from(new Set([...rows, ...untold]), row => `stats/${row}`)
 }

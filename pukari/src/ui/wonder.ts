@@ -90,7 +90,7 @@ async function chooseOffer(game: Game): Promise<Monster | null> {
         return
       }
       // somebody who waits already would have it a moment later
-      const question = `${nameOf(m)} reist zu jemand anderem und kommt nicht zurück. Anbieten?`
+      const question = `${nameOf(m)} reist zu jemand anderem und kommt nicht zurück. Dort steht dann auch dein Name: ${save.player.name}. Anbieten?`
       if ((await ui.ask(question, ['Anbieten', 'Behalten'], { cancelIndex: 1, focus: 1 })) !== 0) return
       chosen = m
       screen.close()
