@@ -4,7 +4,15 @@ import { createRng } from '../core/rng.ts'
 import type { Palette } from '../data/land-colours.ts'
 import { globalUniforms } from './materials/uniforms.ts'
 import { makeClouds } from './sky/clouds.ts'
-import { cloudDrift, daylight, duskDirection, duskGlow, lightDirection, MOONRISE } from './sky/daylight.ts'
+import {
+  cloudDrift,
+  daylight,
+  duskDirection,
+  duskGlow,
+  lightDirection,
+  MOONRISE,
+  shine,
+} from './sky/daylight.ts'
 import { DOME_RADIUS, domeUniforms, makeDome } from './sky/dome.ts'
 import { makeStars } from './sky/stars.ts'
 import { makeWeather, moveParticles, type Weather } from './sky/weather.ts'
@@ -164,7 +172,10 @@ export class Sky {
       top.value.lerp(GREY_TOP, 0.45)
       bottom.value.lerp(GREY_BOTTOM, 0.45)
     }
-    this.uniforms.sunColor.value.set(SUN_DISC).lerp(DUSK, 0.8 * dusk)
+    this.uniforms.sunColor.value
+      .set(SUN_DISC)
+      .lerp(DUSK, 0.8 * dusk)
+      .multiplyScalar(shine(night))
     this.uniforms.night.value = night
     this.uniforms.overcast.value = this.weather?.overcast ?? 0
     this.uniforms.gloom.value = 0.35 + 0.75 * (this.weather?.dim ?? 1)
@@ -203,8 +214,10 @@ export class Sky {
     const clouds = THREE.MathUtils.lerp(this.weather?.dim ?? 1, 1, night)
     const level = clouds * (1 + 1.2 * night)
     this.sun.color.set(moon ? MOONLIGHT : SUNLIGHT).lerp(DUSK, Math.min(0.6, 0.5 * dusk))
-    this.sun.intensity = (moon ? 0.22 : 0.22 + 0.58 * day) * level
-    this.hemi.intensity = (0.3 + 0.42 * day) * level
+    const shining = shine(night)
+    this.sun.intensity = (moon ? 0.22 : 0.22 + 0.58 * day) * level * shining
+    // the sky glows on while neither shines
+    this.hemi.intensity = (0.3 + 0.42 * day + 0.08 * (1 - shining)) * level
     this.hemi.color
       .set(DAY_AMBIENT)
       .lerp(NIGHT_AMBIENT, 0.7 * night)

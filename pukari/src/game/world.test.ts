@@ -77,6 +77,21 @@ test.each(['rain', 'storm', 'fog'] as const)('%s darkens the day, but not the ni
   expect(light(weather, 1380)).toBeCloseTo(light('clear', 1380))
 })
 
+test('sun and moon take turns without a jump of light and shadows', () => {
+  const { game, world } = newWorld()
+  const { sky } = game
+  sky.setPalette(paletteFor(0))
+  const light = world.camera.position.clone()
+  const before = light.clone()
+  for (let minutes = 0; minutes < 1440; minutes++) {
+    sky.update(0, minutes, world.camera.position, world.camera)
+    const { position, target, intensity } = sky.sun
+    light.subVectors(position, target.position).setLength(intensity)
+    if (minutes > 0) expect(light.distanceTo(before), `at ${minutes} minutes`).toBeLessThan(0.12)
+    before.copy(light)
+  }
+})
+
 test('puzzles, people, closed gates and what seals a path are in the way', async () => {
   const { game, world, place } = await inRegion(2)
   const { layout } = place

@@ -56,6 +56,7 @@ export class World extends Base {
 
   // cameras
   fitLens = this.bound(cameras.fitLens)
+  slope = this.bound(cameras.slope)
   updateCamera = this.bound(cameras.updateCamera)
   snapCamera = this.bound(cameras.snapCamera)
   cineCamera = this.bound(cameras.cineCamera)

@@ -167,6 +167,8 @@ export interface World {
   readonly follower: { c: Creature } | null
   /** While set, the camera follows it in place of the player. */
   photo: PhotoCamera | null
+  /** Radians by which the player's own view looks down. */
+  slope(): number
   refreshFollower(): void
 }
 

@@ -87,7 +87,10 @@ const PLANTS: Omit<ShaderPatch, 'uniforms'> = {
           float along = clamp(dot(foot.xz, sight.xz) / dot(sight.xz, sight.xz), 0.0, 1.0);
           // of a wide group the outermost are to be seen, too
           float off = distance(foot.xz, along * sight.xz) - crown.x - along * max(0.0, uShown[0].w - ${WIDE});
-          if (along * sight.y < foot.y + crown.y) vGone = max(vGone, 1.0 - smoothstep(0.3, 0.9, off));
+          // behind the trunk the line of sight comes further down, into a wide crown
+          float behind = min(1.0, along + crown.x / length(sight.xz));
+          float lowest = min(along * sight.y, behind * sight.y);
+          if (lowest < foot.y + crown.y) vGone = max(vGone, 1.0 - smoothstep(0.3, 0.9, off));
         }
       #endif`,
   },

@@ -23,6 +23,11 @@ export function duskDirection(hour: number, target: THREE.Vector3): THREE.Vector
 
 /** Above this night factor the light in the sky is the moon. */
 export const MOONRISE = 0.7
+/** How far from there both shine with all their strength. Lasting night comes no closer. */
+const CHANGE = 0.05
+
+/** How much of its light the sun has left, or the moon already: they change places while neither shines. */
+export const shine = (night: number): number => clamp01(Math.abs(night - MOONRISE) / CHANGE)
 
 /** From the ground towards the sun, or at night the moon. */
 export function lightDirection(hour: number, night: number, target: THREE.Vector3): THREE.Vector3 {

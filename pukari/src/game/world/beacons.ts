@@ -73,7 +73,7 @@ const SOFT_EDGES: ShaderPatch = {
   },
   fragment: {
     declare: 'varying float vFacing;',
-    diffuse: 'diffuseColor.a *= smoothstep(0.0, 0.9, abs(vFacing));',
+    diffuse: 'diffuseColor.a *= pow(abs(vFacing), 4.0);',
   },
 }
 

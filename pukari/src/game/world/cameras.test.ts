@@ -2,6 +2,7 @@ import '../../world/fixtures/page.ts'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createRng } from '../../core/rng.ts'
 import { DEFAULTS } from '../../core/settings.ts'
+import { paletteFor } from '../../data/land-colours.ts'
 import { inPicture } from '../../engine/covers.ts'
 import type { Building } from '../../logic/layout.ts'
 import type { InteriorPlace } from '../world.ts'
@@ -52,6 +53,33 @@ test('whatever the player turns, the camera keeps its distance and its slope', (
   world.updateCamera(0.05, { x: 0, y: 0.2, zoom: 0 })
   expect(cam.pitch).toBeCloseTo(0.5)
   expect(cam.dist).toBe(12)
+})
+
+test('an upright phone shows the land ahead below the plates at its top, and the player above the thumbs', () => {
+  const { camera } = world
+  camera.aspect = 390 / 844
+  world.fitLens()
+  world.placePlayer(20, 20, 0)
+  camera.updateMatrixWorld()
+  const horizon = point(20, camera.position.y, 1e4).project(camera).y
+  const feet = point(20, world.player!.root.position.y, 20).project(camera).y
+  // from the bottom, −1, to the top, 1
+  expect(horizon).toBeLessThan(0.5)
+  expect(feet).toBeGreaterThan(-0.5)
+})
+
+test('an upright phone shows a puzzle from above, and sinks back on the way out without a jump', () => {
+  const { camera, cam } = world
+  camera.aspect = 390 / 844
+  world.addPuzzle({ x: 0, z: 0, kind: 'maze', key: 'gym:8' }, 0, 2, paletteFor(0))
+  const heights = Array.from({ length: 200 }, (_, i) => {
+    world.placePlayer(0, i / 10, 0)
+    return camera.position.y - cam.target.y
+  })
+  expect(heights[100]).toBeCloseTo(cam.dist * Math.sin(cam.pitch))
+  expect(heights[199]).toBeLessThan(0.8 * heights[0]!)
+  for (const [i, height] of heights.entries())
+    expect(Math.abs(height - heights[Math.max(0, i - 1)]!)).toBeLessThan(0.1)
 })
 
 test('no house moves the camera: what hides the player dissolves', () => {

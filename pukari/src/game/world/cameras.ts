@@ -4,6 +4,7 @@ import { THREE } from '../../engine/three.ts'
 import type { Interior } from '../../world/types.ts'
 import type { World } from './base.ts'
 import { addToGroup, clearGroup, clearViewOfGroup, fitGroup, groupSize, turnCloser } from './group-view.ts'
+import type { Place } from './place.ts'
 import { updateTalkView } from './talk-view.ts'
 import { angDiff } from './turning.ts'
 import type { CameraLook, CineShot, Orbit, View } from './views.ts'
@@ -22,6 +23,8 @@ const INDOORS = 7
 const OUTDOORS = 9.5
 const ZOOM = 2
 const PHOTO_ZOOM = 0.2
+/** Metres to a puzzle's middle from which all of its board is seen from above, and from which it is part of the land. */
+const BOARD = { near: 10, far: 14 }
 /** What the camera looks at, above the player's feet. */
 const EYES = 1.3
 /** Metres to the ground, the walls and the ceiling. */
@@ -54,11 +57,12 @@ const clamp = (value: number, { least, most }: { least: number; most: number }) 
  */
 export function fitLens({ camera, current }: World, isFilm = false): void {
   const { aspect } = camera
-  const isRoom = current?.type === 'interior' && current.interior.h < ROOM
-  const [fov, lower] = aspect >= 1 ? LENS.wide : isRoom || isFilm ? LENS.close : LENS.upright
+  const [fov, lower] = aspect >= 1 ? LENS.wide : isRoom(current) || isFilm ? LENS.close : LENS.upright
   camera.fov = fov
   camera.setViewOffset(aspect, 1, 0, -lower, aspect, 1)
 }
+
+const isRoom = (place: Place | null) => place?.type === 'interior' && place.interior.h < ROOM
 
 export function updateCamera(world: World, dt: number, look: CameraLook, snap = false): void {
   const { cam, player, current, game } = world
@@ -70,7 +74,7 @@ export function updateCamera(world: World, dt: number, look: CameraLook, snap = 
   cam.target.lerp(near.set(x, y + EYES, z), snap ? 1 : Math.min(1, FOLLOW * dt))
 
   updateTalkView(world, snap ? 0 : dt)
-  orbit(blend(cam))
+  orbit(blend(world))
   aim.copy(shown.target)
   if (current?.type === 'interior') stayInside(current.interior)
   stayAbove(world, ABOVE_GROUND.player)
@@ -86,7 +90,9 @@ export function updateCamera(world: World, dt: number, look: CameraLook, snap = 
 const shown = { target: new THREE.Vector3(), yaw: 0, pitch: 0, dist: 0 }
 
 /** The player's own view, or a talk's, or one on the way between the two. */
-function blend({ target, yaw, pitch, dist, talk }: Orbit): typeof shown {
+function blend(world: World): typeof shown {
+  const { target, yaw, dist, talk } = world.cam
+  const pitch = slope(world)
   const share = talk.share * talk.share * (3 - 2 * talk.share)
   shown.target.lerpVectors(target, talk.target, share)
   shown.yaw = yaw + angDiff(talk.yaw, yaw) * share
@@ -95,10 +101,26 @@ function blend({ target, yaw, pitch, dist, talk }: Orbit): typeof shown {
   return shown
 }
 
+/**
+ * Radians by which the player's own view looks down. From where others look, an upright phone would show the ground, and
+ * whatever lies ahead only behind the plates at its top: its camera stands lower, but reaches as high and as deep.
+ */
+export function slope({ cam, camera, current, puzzles }: World): number {
+  if (camera.aspect >= 1 || isRoom(current)) return cam.pitch
+  const range = PITCH.most - PITCH.least
+  const low = PITCH.least + range * ((cam.pitch - PITCH.least) / range) ** 1.5
+  // over a puzzle it rises: from below, blocks and hedges would hide what lies behind them
+  const { x, z } = cam.target
+  let away = BOARD.far
+  for (const { area } of puzzles) away = Math.min(away, Math.max(Math.abs(x - area.x), Math.abs(z - area.z)))
+  return THREE.MathUtils.lerp(cam.pitch, low, THREE.MathUtils.smoothstep(away, BOARD.near, BOARD.far))
+}
+
 /** Whoever walks on goes where they see it: from then on the camera comes closer or withdraws, but turns no more. */
-export function keepTurn({ cam }: World): void {
+export function keepTurn(world: World): void {
+  const { cam } = world
   if (cam.talk.share === 0) return
-  cam.yaw = blend(cam).yaw
+  cam.yaw = blend(world).yaw
   cam.talk.yaw = cam.yaw
 }
 

@@ -34,7 +34,7 @@ export function openPhotoMode(game: Game): Promise<void> {
   const facing = player.root.rotation.y
   const camera = {
     yaw: cam.yaw,
-    pitch: Math.min(0.9, cam.pitch),
+    pitch: Math.min(0.9, world.slope()),
     dist: Math.min(9, cam.dist || 8),
     target: cam.target.clone(),
     home,
