@@ -1,7 +1,8 @@
 /** The way to the title on a line that carries only a part of the game. */
 import type { Page } from 'playwright-core'
-import { beforeAll, test } from 'vitest'
-import { type Site, startSite } from './site.ts'
+import { beforeAll, expect, test } from 'vitest'
+import { middleOf } from '../pukari/tools/thumb.ts'
+import { frames, type Site, startSite } from './site.ts'
 
 let site: Site
 beforeAll(async () => {
@@ -16,6 +17,23 @@ test('the game waits for nothing that it can do without', async () => {
   await context.route(/\/(cloud|runtime)\/|\.woff2|\/assets\//, () => {})
   await page.goto('/pukari/', { waitUntil: 'commit' })
   await titleShows(page)
+})
+
+test('fingers that can’t wait don’t zoom the page, from which the game lets nobody back', async () => {
+  const { context, page } = await site.newDevice({ ...phone, isMobile: true })
+  await context.route('**/pukari/src/*.js', () => {})
+  await page.goto('/pukari/', { waitUntil: 'commit' })
+  const { x, y } = await middleOf(page, '#boottext')
+  const browser = await context.newCDPSession(page)
+  const fingers = (apart: number) => [-apart, apart].map((dx, id) => ({ x: x + dx, y, id }))
+  await browser.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: fingers(20) })
+  for (let apart = 30; apart <= 120; apart += 10) {
+    await browser.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: fingers(apart) })
+    await frames(page)
+  }
+  await browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  await frames(page)
+  expect(await page.evaluate(() => visualViewport?.scale)).toBe(1)
 })
 
 test('an installation without a cloud promises no sign-in', async () => {

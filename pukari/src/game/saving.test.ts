@@ -96,7 +96,21 @@ test('whoever closed the page during the intro plays on, and can save before the
   Object.assign(document, { getElementById: () => null })
   await continueGame(game)
   game.save.coins = 300
-  expect([saveNow(game), kept()[0], ui.toast.mock.calls]).toEqual([true, 'Timo 300', []])
+  expect([saveNow(game), kept()[0], ui.toast.mock.calls.length]).toEqual([true, 'Timo 300', 1])
+})
+
+test('an adventure that a new one replaces moves to a free slot, as long as there is one', () => {
+  const { game, ui } = play()
+  for (const name of ['Timo', 'Lena', 'Ole']) {
+    game.save = adventureOf(name)
+    saveNew(game)
+  }
+  const names = [1, 2, 3].map(slot => game.store.load(slot).save?.player.name)
+  expect(names).toEqual(['Ole', 'Mara', 'Timo'])
+  expect(ui.toast.mock.calls).toEqual([
+    [expect.stringContaining('Platz 2')],
+    [expect.stringContaining('Platz 3')],
+  ])
 })
 
 test('a game that nobody plays leaves the slot alone', () => {

@@ -2,7 +2,7 @@
  * Writing the game into its slot, and files of it. Cloud saves and other tabs change the stored slots while the
  * game runs: what they put there is never written over unasked.
  */
-import { deserialize, everyone, exportJSON, importJSON, type Save } from '../logic/save.ts'
+import { deserialize, everyone, exportJSON, importJSON, type Save, SLOTS } from '../logic/save.ts'
 import { fmtTime } from '../ui/panel.ts'
 import type { Game } from './base.ts'
 import { reasonOf } from './common.ts'
@@ -56,10 +56,19 @@ export function saveNow(game: Game, milestone = false): boolean {
  * there since the player decided to begin anew.
  */
 export function saveNew(game: Game): void {
-  const { store, slot, save } = game
+  const { store, slot, save, ui } = game
   if (foreign(game)) return
-  if (store.decide(slot, save, true)) noteStored(game)
-  else tellRefused(game)
+  const replaced = inSlot(game)
+  if (!store.decide(slot, save, true)) {
+    tellRefused(game)
+    return
+  }
+  noteStored(game)
+  // whoever agreed to it may have been too small to read the question
+  const free = SLOTS.find(other => store.summary(other).empty)
+  if (replaced && free && store.write(free, replaced)) {
+    ui.toast(`Das frühere Abenteuer liegt jetzt auf Platz ${free}.`)
+  }
 }
 
 function tellRefused({ ledger, ui }: Game): void {
