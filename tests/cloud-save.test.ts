@@ -140,6 +140,31 @@ test("siblings who share a tablet each find their own game there, and nobody's g
   expect(await cloudValue(players.Jonas)).toBe('Jonas am Abend')
 })
 
+test('whoever plays without an account finds the own game when a sibling has signed in and out, in all tabs', async () => {
+  const [phone, tablet] = [await site.newDevice(), await site.newDevice()]
+  await phone.signIn('Ben')
+  const onPhone = await openGame(phone)
+  await write(onPhone, 'Ben am Morgen')
+  await synced(onPhone)
+  await write(await openGame(tablet), 'Idas Wochen')
+
+  await tablet.open('/anmelden.html')
+  await tablet.signIn('Ben')
+  const onTablet = await openGame(tablet)
+  await gameHas(onTablet, 'Ben am Morgen')
+  await write(onTablet, 'Ben am Abend')
+  await synced(onTablet)
+  const olderTab = await tablet.context.newPage()
+  await olderTab.goto('/probe.html')
+  await gameHas(olderTab, 'Ben am Abend')
+  await onTablet.evaluate(() => VelmoraCloud!.signOut())
+  await gameHas(await openGame(tablet), 'Idas Wochen')
+  await gameHas(olderTab, 'Idas Wochen')
+
+  await tablet.signIn('Ben')
+  await gameHas(await openGame(tablet), 'Ben am Abend')
+})
+
 test('ten minutes on a new tablet give way to weeks of play, and are kept', async () => {
   const [phone, tablet] = [await site.newDevice(), await site.newDevice()]
   const player = await phone.signIn('Lena')
@@ -185,9 +210,14 @@ test('a save that is under way when the account changes stays with its account',
 test('a newer save survives the game that it replaces', async () => {
   const [phone, desktop, player] = await devicesOf('Fünf')
   const onDesktop = await openGame(desktop, { hash: '#stur' })
-  await write(onDesktop, 'alt')
+  await onDesktop.evaluate(() => {
+    localStorage.setItem('probe.slot1', 'alt')
+    Object.assign(window, { progress: 'alt' })
+  })
+  await synced(onDesktop)
   await desktop.open('/anmelden.html')
   const onPhone = await openGame(phone)
+  await gameHas(onPhone, 'alt')
   await write(onPhone, 'neu')
   await synced(onPhone)
 
@@ -273,17 +303,24 @@ test.each([
   await expect.poll(async () => (await cloudValue(player)) === large).toBe(true)
 })
 
-test('what a game saves when it hears that its page is hidden reaches the cloud, too', async () => {
-  const device = await site.newDevice()
-  const player = await device.signIn('Vierzehn')
-  const page = await openGame(device)
-  await synced(page)
-  await page.evaluate(() =>
-    document.addEventListener('visibilitychange', () => localStorage.setItem('probe.slot1', 'beim Sperren')),
-  )
-  await hide(page)
-  await expect.poll(() => cloudValue(player)).toBe('beim Sperren')
-})
+test.each([
+  ['is hidden', 'Vierzehn', 'visibilitychange', hide],
+  ['goes', 'Fünfzehn', 'pagehide', (page: Page) => page.goto('/anmelden.html')],
+])(
+  'what a game saves when it hears that its page %s reaches the cloud, too',
+  async (_, name, event, leave) => {
+    const device = await site.newDevice()
+    const player = await device.signIn(name)
+    const page = await openGame(device)
+    await synced(page)
+    await page.evaluate(event => {
+      localStorage.setItem('probe.slot1', 'kurz davor')
+      addEventListener(event, () => localStorage.setItem('probe.slot1', 'im letzten Moment'))
+    }, event)
+    await leave(page)
+    await expect.poll(() => cloudValue(player)).toBe('im letzten Moment')
+  },
+)
 
 test('saves from the older store move to the portal', async () => {
   const device = await site.newDevice()

@@ -18,6 +18,11 @@ export interface CloudScript {
   readonly API: string
   /** The key belongs to the page's own saves. */
   mine(key: string): boolean
+  /**
+   * For a game that follows what another device has played, without a reload: from now on it goes on with what lies
+   * under the key. Scripts from before the site's last update don't have it.
+   */
+  taken?(key: string): void
   /** The running app pairing. */
   pairInfo(): { link: string } | null
   cancelPair(): void

@@ -4,7 +4,6 @@
  */
 import type { AccountDocument } from '../shared/account.ts'
 import { entryAt } from './merge.ts'
-import { hashOf } from './prints.ts'
 
 export const markKey = 'velmora-cloud-owner'
 
@@ -26,17 +25,9 @@ export const lacksMark = (document: AccountDocument): boolean =>
 export const hasReceipt = (document: AccountDocument, receipt: string): boolean =>
   labelsOf(document).indexOf(receipt) > 0
 
-/**
- * The document with a new receipt in the place of the device's last one. A player whose saves were deleted gets the
- * same mark again, if the cloud knows them by a `uid`.
- */
-export function withReceipt(
-  document: AccountDocument,
-  receipt: string,
-  last: string,
-  uid: string,
-): AccountDocument {
-  const [mark = uid ? hashOf(uid) : newLabel(), ...receipts] = labelsOf(document)
+/** The document with a new receipt in the place of the device's last one. */
+export function withReceipt(document: AccountDocument, receipt: string, last: string): AccountDocument {
+  const [mark, ...receipts] = labelsOf(document)
   const others = receipts.filter(other => other !== last).slice(0, mostReceipts - 1)
   return { ...document, [markKey]: { v: [mark, receipt, ...others].join(' '), t: 1 } }
 }

@@ -16,6 +16,8 @@ export interface Device {
   written(key: string): void
   /** The game reads the key just now. */
   read(key: string): void
+  /** The game goes on with what lies there, whoever put it there, and no longer with what it held. */
+  taken(key: string): void
   /**
    * The running game found this version when it started, or wrote it. What came here since then, from the cloud
    * or from another tab, it may never read: what it writes next builds on something older.
@@ -82,6 +84,8 @@ export function createDevice(
     return looked
   }
 
+  const taken = (key: string) => see(key, stamps.read().get(key) ?? unknownAge)
+
   function written(key: string): void {
     // What the game goes on writing there keeps its old time, or it would replace the newer value in the cloud. Another
     // tab may have found room for that one since.
@@ -115,8 +119,10 @@ export function createDevice(
     written,
 
     read(key) {
-      if (filled.delete(key)) see(key, stamps.read().get(key) ?? unknownAge)
+      if (filled.delete(key)) taken(key)
     },
+
+    taken,
 
     seen,
 

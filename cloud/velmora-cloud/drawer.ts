@@ -1,20 +1,30 @@
-/** The last steps of players who went before the cloud had them: they wait here until their player signs in again. */
+/**
+ * Games that had to make room for somebody else's wait here for their players: the last steps of those who went before
+ * their cloud had them, and the whole game of those who play without an account.
+ */
 import type { SaveEntry } from '../shared/account.ts'
 import { isObject, parsed } from '../shared/local-store.ts'
 import type { DeviceStore } from './device-store.ts'
 import { isEntry } from './document.ts'
+import { printOf } from './prints.ts'
 
 export interface LeftSave extends SaveEntry {
-  /** The print of what it follows in its player's cloud. */
-  after: string
+  /** The print of what it follows in its player's cloud, if there is one. */
+  after?: string
 }
 
 export interface Drawer {
   /** By the saves' keys. */
   of(owner: string): Map<string, LeftSave>
-  /** False when the device has no room for it. */
-  put(owner: string, key: string, save: LeftSave): boolean
-  empty(owner: string): void
+  /**
+   * What somebody has played there since their cloud last had it, by its `print`. False when the device has no room for
+   * it.
+   */
+  keep(whose: { owner: string; print: string }, key: string, save: SaveEntry): boolean
+  /** From now on this is all that waits for them. False when the device has no room for it: then nothing changes. */
+  set(owner: string, saves: ReadonlyMap<string, LeftSave>): boolean
+  /** The owner goes by another name from now on. */
+  rename(owner: string, name: string): void
 }
 
 export function openDrawer(store: DeviceStore, game: string): Drawer {
@@ -25,23 +35,32 @@ export function openDrawer(store: DeviceStore, game: string): Drawer {
     return new Map(isObject(left) ? Object.entries(left) : [])
   }
 
-  const keep = (left: Map<string, unknown>) =>
-    store.tryToSet(drawerKey, JSON.stringify(Object.fromEntries(left)))
+  function write(left: Map<string, unknown>): boolean {
+    if (left.size) return store.tryToSet(drawerKey, JSON.stringify(Object.fromEntries(left)))
+    store.remove(drawerKey)
+    return true
+  }
 
   function of(owner: string): Map<string, LeftSave> {
     const saves = all().get(owner)
     return new Map(isObject(saves) ? Object.entries(saves).filter(isLeft) : [])
   }
 
+  function set(owner: string, saves: ReadonlyMap<string, LeftSave>): boolean {
+    const left = all()
+    if (!left.delete(owner) && !saves.size) return true
+    return write(saves.size ? left.set(owner, Object.fromEntries(saves)) : left)
+  }
+
   return {
     of,
-    put: (owner, key, save) => keep(all().set(owner, Object.fromEntries(of(owner).set(key, save)))),
+    set,
+    keep: ({ owner, print }, key, save) =>
+      print === printOf(save.v) || set(owner, of(owner).set(key, { ...save, after: print })),
 
-    empty(owner) {
+    rename(owner, name) {
       const left = all()
-      if (!left.delete(owner)) return
-      if (left.size) keep(left)
-      else store.remove(drawerKey)
+      if (left.delete(owner)) write(left.set(name, Object.fromEntries([...of(owner), ...of(name)])))
     },
   }
 }

@@ -113,6 +113,8 @@ export class Device {
 export class Page {
   open = true
   readonly #events = new EventTarget()
+  /** Node knows no phases: what is added while these listen would miss the event that they hear. */
+  readonly #captured = new EventTarget()
   readonly #document: EventTarget & { visibilityState: string }
   readonly scope: Scope
 
@@ -135,7 +137,8 @@ export class Page {
       document: this.#document,
       location: { hash: '', reload: () => world.later(20, () => this.reload(), this) },
       localStorage: this.#openStore(),
-      addEventListener: events.addEventListener.bind(events),
+      addEventListener: (type: string, hear: () => void, options?: AddEventListenerOptions) =>
+        (options?.capture ? this.#captured : events).addEventListener(type, hear, options),
       dispatchEvent: events.dispatchEvent.bind(events),
       BeforeUnloadEvent: class {},
       fetch: (address: string, options?: RequestInit) => this.#fetch(address, options),
@@ -171,7 +174,9 @@ export class Page {
 
   /** Killed, a page hears nothing of its end. */
   async close(killed = false): Promise<void> {
-    if (!killed) this.run(() => this.#events.dispatchEvent(new Event('pagehide')))
+    for (const listeners of killed ? [] : [this.#captured, this.#events]) {
+      this.run(() => listeners.dispatchEvent(new Event('pagehide')))
+    }
     await settled()
     this.open = false
     this.device.pages.splice(this.device.pages.indexOf(this), 1)

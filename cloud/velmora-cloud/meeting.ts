@@ -1,12 +1,13 @@
 /**
  * What becomes of the saves on a device when they meet those of the account that is signed in. One player with several
  * devices goes on with the later one. Nobody's game gives way to another player's. Where a game was begun before
- * anybody signed in, the one with much more in it goes on.
+ * anybody signed in, the one with much more in it goes on; the other one waits for those who play without an account.
  */
 import type { AccountDocument, SaveEntry } from '../shared/account.ts'
 import { markOf } from './account-mark.ts'
+import { lengthOf, lengthOfAll, outweighs } from './lengths.ts'
 import { displaced, entryAt, type Merged, merge } from './merge.ts'
-import { type Owners, outweighs } from './owners.ts'
+import { guests, type Owners } from './owners.ts'
 import { printOf } from './prints.ts'
 import { timeAfter } from './stamps.ts'
 
@@ -19,6 +20,8 @@ export interface Meeting {
   yields: boolean
   /** What belongs into the older backup already. */
   aside: AccountDocument
+  /** Nobody has noted so far that the account's game lies there. */
+  isNew(key: string): boolean
   /** Whether the account's cloud has had the value that lay here, and the game went on from it. */
   had(key: string, value: string | null): boolean
 }
@@ -33,16 +36,22 @@ export function meet(document: AccountDocument, local: AccountDocument, owners: 
   const aside = displaced(document, Object.fromEntries(leftSaves), null, () => false, follows)
   const account = merge(document, Object.fromEntries(leftSaves))
 
+  /** Begun without an account, and giving way to the account's own. */
+  const begun = new Map<string, SaveEntry>()
+
   /** The save as it takes part; undefined where it is somebody else's and the account has its own. */
   function takingPart(key: string, save: SaveEntry): SaveEntry | undefined {
     const own = entryAt(account.document, key)
     const note = noteOf(key)
     if (own?.v === save.v) return save
     // begun in the place of another game: it has to have much more in it
-    if (note?.guest === 'began anew') return own ? weighed(save, own, oldest(save)) : save
+    if (note?.guest === 'began anew') {
+      const counted = own ? weighed(save, own, oldest(save)) : save
+      if (!counted.t && note.owner === guests && save.v !== null) begun.set(key, save)
+      return counted
+    }
     if (note && note.owner !== mark) {
-      const after = note.print
-      const kept = after === printOf(save.v) || owners.drawer.put(note.owner, key, { ...save, after })
+      const kept = owners.drawer.keep(note, key, save)
       if (own && !kept) aside[key] = save
       return own ? undefined : save
     }
@@ -57,12 +66,17 @@ export function meet(document: AccountDocument, local: AccountDocument, owners: 
     if (counted) here.push([key, counted])
     if (save.v !== null && !counted?.t) yields = true
   }
+  // what was tried since doesn't take the place of weeks that already wait there
+  if (begun.size && !outweighs(lengthOfAll(owners.drawer.of(guests)), lengthOfAll(begun))) {
+    owners.drawer.set(guests, begun)
+  }
 
   return {
     account,
     here: Object.fromEntries(here),
     yields,
     aside,
+    isNew: key => noteOf(key)?.owner !== mark,
     had(key, value) {
       const note = noteOf(key)
       return note?.owner === mark && note.guest !== 'began anew' && note.print === printOf(value)
@@ -70,15 +84,18 @@ export function meet(document: AccountDocument, local: AccountDocument, owners: 
   }
 }
 
+/** Characters. A level or a score is no longer after weeks, and what lies beside it must not come from another game. */
+const telling = 100
+
 /**
  * A save with the time as which it counts where nobody knows whose it is: the one with much more in it goes on, and
  * where they are alike, the later one, unless it counts as something else then.
  */
 function weighed(save: SaveEntry, own: SaveEntry | undefined, alike = save): SaveEntry {
   const [here, there] = [lengthOf(save), lengthOf(own)]
+  if (here && there && Math.max(here, there) < telling) return alike
   if (own && outweighs(here, there)) return save.t > own.t ? save : { ...save, t: timeAfter(own.t) }
   return outweighs(there, here) ? oldest(save) : alike
 }
 
-const lengthOf = (save: SaveEntry | undefined) => save?.v?.length ?? 0
 const oldest = (save: SaveEntry): SaveEntry => ({ ...save, t: 0 })

@@ -1,33 +1,45 @@
 /**
- * Whose games lie on this device. They stay here when their player signs out, and are often newer than what the next
- * one has in the cloud. So each account's document carries a mark of its own, and the device notes for each key whose
- * game lies there, and what that account's cloud has had of it.
+ * Whose games lie on this device. They stay here when their player signs out, and the next one may have another game in
+ * the cloud. The saves themselves don't tell whether one player has gone on with a game or a sibling has begun another
+ * one, and the later of the two must not simply win. So the device notes for each key whose game lies there, what that
+ * account's cloud has had of it, and what somebody has done since who couldn't know the cloud. `meeting.ts` decides by
+ * these notes which game goes on. An account is known by a mark that its document carries.
  */
 import type { AccountDocument, SaveEntry } from '../shared/account.ts'
 import { isObject, parsed } from '../shared/local-store.ts'
 import { hasReceipt, markKey, markOf, newLabel, withReceipt } from './account-mark.ts'
 import type { DeviceStore } from './device-store.ts'
 import { type Drawer, openDrawer } from './drawer.ts'
+import { isFileKey } from './engine-files.ts'
+import { outweighs } from './lengths.ts'
 import { entryAt } from './merge.ts'
-import { lengthIn, printOf } from './prints.ts'
+import type { Access } from './portal-store.ts'
+import { hashOf, lengthIn, printOf } from './prints.ts'
 
-/** Of a game that was only tried, the save is so many times shorter than that of weeks of play. */
-const muchLonger = 2
+/** So many of those who have asked the cloud from here are known again. */
+const mostAccounts = 9
+/** Takes the place of notes that the store has no room for. */
+const noRoom = '{}'
 
-export const outweighs = (length: number, other: number): boolean => length > muchLonger * other
+/** In the place of an account's mark: the game of those who play without signing in. */
+export const guests = ''
 
 export interface Note {
-  /** The mark of the account whose game it is; empty while nobody knows. */
+  /** The mark of the account whose game it is, or `guests`. */
   owner: string
   /** The print of what that account's cloud last had, too. */
   print: string
   /** The print of what was sent there since, as long as nobody knows whether it has arrived. */
   sent?: string
-  /** What somebody has done there since, without signing in. */
+  /** What somebody has done there since, without signing in or before the cloud's first answer. */
   guest?: 'went on' | 'began anew'
 }
 
 interface Notes {
+  /** Nothing lay here when the first page came, and no cloud has answered since. */
+  unmet: boolean
+  /** By who asked the cloud, the mark of their account. */
+  accounts: Map<string, string>
   /** Stands in the account's document once what was sent last has arrived. */
   receipt: string
   keys: Map<string, Note>
@@ -36,28 +48,32 @@ interface Notes {
 export interface Owners {
   /** What those who have gone have left here. */
   drawer: Drawer
+  /** The document with its account's mark, also if the cloud has lost it: the player's saves were deleted there. */
+  marked(document: AccountDocument, access: Access): AccountDocument
   /** What is known of each key, after a look at what has arrived in the account's document. */
   notes(document: AccountDocument): (key: string) => Note | undefined
   /**
    * The document as it is sent: with its account's mark, and with a receipt, since a page that closes hears no answer.
    * Games follow only those saves that they have left `untouched` until now.
    */
-  addressed(
-    document: AccountDocument,
-    uid: string,
-    here: AccountDocument,
-    untouched: AccountDocument,
-  ): AccountDocument
+  addressed(document: AccountDocument, here: AccountDocument, untouched: AccountDocument): AccountDocument
   /** These saves lie here now, and the account's cloud has had them. What the game will never `read`, it doesn't follow. */
   agree(
     document: AccountDocument,
     here: AccountDocument,
     read?: (key: string, save: SaveEntry) => boolean,
   ): void
-  /** A game has written there that knew nothing of what it replaced: that isn't what it follows. */
+  /** A game has written there that knew nothing of what it replaced, as if nothing had lain there. */
   unread(key: string): void
+  /**
+   * This lies here as a page begins. What is begun where nothing has ever been follows nothing, and neither does what an
+   * engine writes where a browser that is short of space has deleted its files, but not the notes on them.
+   */
+  begin(here: AccountDocument): void
+  /** These saves lie here now, and are the guests'. */
+  agreeWithGuests(here: AccountDocument): void
   /** Somebody plays without signing in, and this is what lies here by now. */
-  watchGuest(here: AccountDocument): void
+  watchGuests(here: AccountDocument): void
   /** Another tab has `stored` something: the keys where somebody else's game lies since then. */
   changed(stored: string | null): string[]
 }
@@ -68,6 +84,9 @@ export function openOwners(
 ): Owners {
   const { game } = state.options
   const notesKey = `${markKey}:${game}`
+  const drawer = openDrawer(store, game)
+  /** Who asks the cloud: one account is known by a `uid`, and by the portal's tokens. */
+  let who = ''
   /** In case the store is full. */
   let unstored: Notes | null = null
   let known = read().keys
@@ -77,8 +96,10 @@ export function openOwners(
   function read(): Notes {
     if (unstored) return unstored
     const stored = parsed(store.get(notesKey))
-    const { receipt = '', keys } = isObject(stored) ? stored : {}
+    const { unmet, accounts, receipt = '', keys } = isObject(stored) ? stored : {}
     return {
+      unmet: unmet === true,
+      accounts: new Map(Object.entries(isObject(accounts) ? accounts : {}).filter(isMark)),
       receipt: String(receipt),
       keys: new Map(Object.entries(isObject(keys) ? keys : {}).filter(isNote)),
     }
@@ -87,39 +108,61 @@ export function openOwners(
   function change(work: (notes: Notes) => void): void {
     const notes = read()
     work(notes)
-    const text = JSON.stringify({ receipt: notes.receipt, keys: Object.fromEntries(notes.keys) })
+    const { unmet, accounts, receipt, keys } = notes
+    const text = JSON.stringify({
+      unmet,
+      accounts: Object.fromEntries([...accounts].slice(-mostAccounts)),
+      receipt,
+      keys: Object.fromEntries(keys),
+    })
     unstored = store.tryToSet(notesKey, text) ? null : notes
     // The older ones may name somebody else by now. Without any, the games would count as those of whoever comes next.
-    if (unstored) store.tryToSet(notesKey, '{}')
-    known = notes.keys
+    if (unstored) store.tryToSet(notesKey, noRoom)
+    known = keys
   }
 
   return {
-    drawer: openDrawer(store, game),
+    drawer,
+
+    marked(document, { uid, token }) {
+      who = hashOf(uid || token)
+      const notes = read()
+      const former = notes.accounts.get(who) ?? who
+      const mark = markOf(document) || former
+      // another device was the first to name the account, or has begun its saves anew
+      if (mark !== former && notes.keys.size) {
+        change(({ accounts, keys }) => {
+          accounts.set(who, mark)
+          for (const note of keys.values()) if (note.owner === former) note.owner = mark
+        })
+        drawer.rename(former, mark)
+      }
+      return markOf(document) ? document : { ...document, [markKey]: { v: mark, t: 1 } }
+    },
 
     notes(document) {
       const owner = markOf(document)
       if (hasReceipt(document, read().receipt)) {
         change(notes => {
-          notes.receipt = ''
           for (const [key, { sent }] of notes.keys) {
             if (sent !== undefined) notes.keys.set(key, { owner, print: sent })
           }
         })
       }
-      const { keys } = read()
+      const { unmet, keys } = read()
       return key => {
         const note = keys.get(key)
-        if (note?.owner) return note
-        return alone && state.signIns === 0 ? { owner, print: '' } : undefined
+        if (note?.owner || note?.guest === 'began anew') return note
+        if (alone) return state.signIns === 0 ? { owner, print: '' } : undefined
+        // begun before the first answer: its player couldn't know what lies in the cloud
+        return unmet && !note ? { owner, print: '', guest: 'began anew' } : undefined
       }
     },
 
-    addressed(document, uid, here, untouched) {
+    addressed(document, here, untouched) {
       const receipt = newLabel()
-      const sent = withReceipt(document, receipt, read().receipt, uid)
-      // a new mark that is made by chance may never arrive, and the next one will be another
-      const owner = markOf(uid ? sent : document)
+      const sent = withReceipt(document, receipt, read().receipt)
+      const owner = markOf(document)
       change(notes => {
         notes.receipt = receipt
         for (const note of notes.keys.values()) delete note.sent
@@ -134,7 +177,10 @@ export function openOwners(
 
     agree(document, here, read = () => true) {
       const owner = markOf(document)
-      change(({ keys }) => {
+      change(notes => {
+        const { accounts, keys } = notes
+        notes.unmet = false
+        accounts.set(who, owner)
         for (const [key, save] of Object.entries(here)) {
           const print = read(key, save) ? printOf(save.v) : (keys.get(key)?.print ?? '')
           if (save.v === null) keys.delete(key)
@@ -147,20 +193,50 @@ export function openOwners(
       if (!read().keys.has(key)) return
       change(({ keys }) => {
         const { sent, ...note } = keys.get(key)!
-        keys.set(key, { ...note, print: '' })
+        keys.set(key, { ...note, print: printOf(null) })
       })
     },
 
-    watchGuest(here) {
+    begin(here) {
+      const untouched = alone && !Object.keys(here).length
+      const vanished = [...read().keys].filter(([key]) => isFileKey(key) && !entryAt(here, key))
+      if (!untouched && !vanished.length) return
+      if (untouched) alone = false
+      change(notes => {
+        notes.unmet ||= untouched
+        for (const [key, { owner }] of vanished) {
+          notes.keys.set(key, { owner, print: '', guest: 'began anew' })
+        }
+      })
+    },
+
+    agreeWithGuests(here) {
+      change(({ keys }) => {
+        for (const [key, { v }] of Object.entries(here)) {
+          keys.set(key, { owner: guests, print: printOf(v), guest: 'began anew' })
+        }
+      })
+    },
+
+    watchGuests(here) {
       const { keys } = read()
       const played = new Map<string, Note>()
       for (const [key, { owner, print, sent, guest }] of keys) {
         const save = entryAt(here, key)?.v ?? null
         if (printOf(save) === (sent ?? print)) continue
-        const begunAnew = guest === 'began anew' || outweighs(lengthIn(print), save?.length ?? 0)
+        const followed = lengthIn(print)
+        const begunAnew = guest === 'began anew' || followed === 0 || outweighs(followed, save?.length ?? 0)
         const now = begunAnew ? 'began anew' : 'went on'
         // whether what was sent before has arrived says nothing of this
-        if (now !== guest || sent !== undefined) played.set(key, { owner, print, guest: now })
+        if (now === guest && sent === undefined) continue
+        played.set(key, { owner: begunAnew ? guests : owner, print, guest: now })
+      }
+      const noted = (store.get(notesKey) ?? noRoom) !== noRoom
+      for (const [key, { v }] of Object.entries(here)) {
+        if (v === null || keys.has(key)) continue
+        const note = { owner: '', print: printOf(v) }
+        // what lay here before anybody could note it may be the game of somebody who has signed out
+        played.set(key, noted ? { ...note, guest: 'began anew' } : note)
       }
       if (!played.size && !alone) return
       alone = false
@@ -172,12 +248,14 @@ export function openOwners(
     changed(stored) {
       if (stored !== notesKey) return []
       const { keys } = read()
-      const others = [...keys].filter(([key, { owner }]) => known.get(key)?.owner !== owner)
+      const others = [...keys].filter(([key, { owner }]) => (known.get(key)?.owner ?? '') !== owner)
       known = keys
       return others.map(([key]) => key)
     },
   }
 }
+
+const isMark = (entry: [string, unknown]): entry is [string, string] => typeof entry[1] === 'string'
 
 const isNote = (entry: [string, unknown]): entry is [string, Note] =>
   isObject(entry[1]) && typeof entry[1]['owner'] === 'string' && typeof entry[1]['print'] === 'string'

@@ -72,6 +72,7 @@ export function createRestoring(
     const older = pick(backup, device.mine)
     for (let tries = 1; ; tries++) {
       const cloud = await still(pull(access, game))
+      cloud.document = owners.marked(cloud.document, access)
       const local = await still(device.localState())
       const { here, had } = meet(cloud.document, local.entries, owners)
       const current = merge(cloud.document, here).document
@@ -123,7 +124,8 @@ export function createRestoring(
         'Spielstand aus der Cloud wiederherstellen?\nDer Stand auf diesem Gerät wird durch den Cloud-Stand ersetzt.',
         async () => {
           const { access, still } = await begin()
-          const { document } = await still(pull(access, game))
+          const cloud = await still(pull(access, game))
+          const document = owners.marked(cloud.document, access)
           const entries = pick(document, device.mine)
           if (!Object.keys(entries).length) throw new Error('In der Cloud liegt noch kein Spielstand.')
           // keeps the last steps of a sibling who hasn't got them into the own cloud yet

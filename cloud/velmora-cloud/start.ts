@@ -182,6 +182,7 @@ export function startCloud(tag: HTMLScriptElement, app: boolean): void {
     FS: documentsBase,
     API: portalApi,
     mine: device.mine,
+    taken: device.taken,
     pairInfo,
     cancelPair,
     signIn,

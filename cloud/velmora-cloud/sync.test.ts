@@ -83,7 +83,7 @@ function openPage(storage: Storage, { files = noFiles, uid = 'mara' as string | 
     async () => {},
     async () => {},
   )
-  return { state, sync, leaving, restoring, refresh }
+  return { state, device, sync, leaving, restoring, refresh }
 }
 
 const saves = (...entries: [key: string, v: string | null, t: number][]): AccountDocument =>
@@ -150,18 +150,22 @@ describe('two devices', () => {
     expect(await values('probe__alt')).toEqual({})
   })
 
-  test('a game that saves over a newer state it never read leaves that one in the backup', async () => {
+  test.each([
+    ['never read leaves that one in the backup', 'old, and a step', 'far ahead'],
+    ['goes on with puts nothing aside', 'far ahead, and a step', undefined],
+  ])('a game that saves over a newer state which it %s', async (_, next, backup) => {
     const storage = fakeStorage({ 'p.1': 'old' })
     const page = openPage(storage)
     await page.sync.sync()
     portal.put('mara', 'probe', saves(['p.1', 'far ahead', Date.now() + 5]))
     await page.sync.sync(false, true)
     expect(storage.getItem('p.1')).toBe('far ahead')
+    if (!backup) page.device.taken('p.1')
     later()
-    storage.setItem('p.1', 'old, and a step')
+    storage.setItem('p.1', next)
     await page.sync.sync()
-    expect(await values()).toEqual({ 'p.1': 'old, and a step' })
-    expect(await values('probe__alt')).toEqual({ 'p.1': 'far ahead' })
+    expect(await values()).toEqual({ 'p.1': next })
+    expect(await values('probe__alt')).toEqual(backup ? { 'p.1': backup } : {})
   })
 })
 
@@ -299,6 +303,17 @@ test.each<[string, Evenings, mara: string, backup: string | undefined, jonas?: s
     'tried',
   ],
   [
+    'Ten minutes on a new tablet, signed in, but the first answer of the cloud comes only later',
+    [
+      ['phone', 'mara', weeks],
+      ['tablet', 'mara', 'tried', 'without a line'],
+      ['tablet', 'mara'],
+      ['phone', 'mara'],
+    ],
+    weeks,
+    'tried',
+  ],
+  [
     'The other way round: weeks without a sign-in, and ten minutes with one',
     [
       ['phone', null, weeks],
@@ -310,15 +325,15 @@ test.each<[string, Evenings, mara: string, backup: string | undefined, jonas?: s
     'tried',
   ],
   [
-    'Two games that are alike: the later one goes on',
+    'Two games that are alike: that of the account goes on, whoever has tried the other one',
     [
       ['phone', 'mara', weeks],
       ['tablet', null, more],
       ['tablet', 'mara'],
       ['phone', 'mara'],
     ],
-    more,
     weeks,
+    more,
   ],
   [
     'After such a mishap, both devices are used in turn',
@@ -327,6 +342,8 @@ test.each<[string, Evenings, mara: string, backup: string | undefined, jonas?: s
       ['tablet', null, 'tried'],
       ['tablet', 'mara', `${weeks}, Monday`],
       ['phone', 'mara', `${weeks}, Tuesday`, 'while the page closes'],
+      // more writes than an account's document remembers devices
+      ...'123456789'.split('').map((at): Evenings[number] => ['tablet', 'mara', `${weeks}, Wednesday ${at}`]),
       ['tablet', 'mara', `${weeks}, Wednesday`, 'while the page closes'],
       ['phone', 'mara', `${weeks}, Thursday`],
       ['phone', 'mara', `${weeks}, Friday`, 'without a line'],
@@ -406,6 +423,141 @@ test.each<[string, Evenings, mara: string, backup: string | undefined, jonas?: s
   if (jonas) expect(await values('probe', 'jonas')).toEqual({ 'p.1': jonas })
 })
 
+describe('those who play without an account', () => {
+  let storage: Storage
+  /** Opens the game, as often as it begins anew; answers what the player finds there, and then plays without a line. */
+  const evening = async (uid: string | null, save?: string, { room = Number.POSITIVE_INFINITY } = {}) => {
+    for (let page = 1; ; page++) {
+      storage = fakeStorage(contents(storage), room)
+      const { state, sync } = openPage(storage, { uid })
+      await sync.sync()
+      if (state.leaving && page < 3) continue
+      expect(state.leaving).toBe(false)
+      const found = storage.getItem('p.1')
+      later()
+      if (save) storage.setItem('p.1', save)
+      portal.before = async () => 503
+      await sync.sync()
+      portal.before = async () => undefined
+      return found
+    }
+  }
+  beforeEach(() => {
+    storage = fakeStorage()
+    portal.put('jonas', 'probe', saves(['p.1', others, 5]))
+  })
+
+  test('find their game again when a sibling has signed out, who loses nothing either', async () => {
+    expect(await evening(null, weeks)).toBeNull()
+    expect(await evening('jonas', `${others}!`)).toBe(others)
+    expect(await evening(null, more)).toBe(weeks)
+    expect(await evening('jonas')).toBe(`${others}!`)
+    expect(await evening(null)).toBe(more)
+  })
+
+  test('find it also where the sibling was the first to play', async () => {
+    await evening('jonas')
+    expect(await evening(null, 'tried')).toBe(others)
+    await evening(null, weeks)
+    expect(await evening('jonas')).toBe(others)
+    expect(await evening(null)).toBe(weeks)
+  })
+
+  test.each(['comes back to that page an hour later', 'opens another one', 'sees the sibling sign in again'])(
+    'find it also if something else was begun on the page on which the sibling has signed out: somebody %s',
+    async next => {
+      await evening(null, weeks)
+      await evening('jonas')
+      storage = fakeStorage(contents(storage))
+      const { state, sync } = openPage(storage, { uid: 'jonas' })
+      await sync.sync()
+      changeSignIn(state, null)
+      storage.setItem('p.1', 'tried')
+      await sync.sync()
+      if (next.startsWith('comes')) {
+        for (const visibilityState of ['hidden', 'visible']) {
+          later(3_600_000)
+          Object.assign(document, { visibilityState })
+          await sync.sync()
+        }
+        expect(state.leaving).toBe(true)
+      }
+      if (next.startsWith('sees')) expect(await evening('jonas')).toBe(others)
+      expect(await evening(null)).toBe(weeks)
+      expect(await evening('jonas')).toBe(others)
+    },
+  )
+
+  test.each([
+    ["the sibling's last steps beside it", 350],
+    ['their own', 110],
+  ])('wait for it as long as the device has no room for %s', async (_, room) => {
+    await evening(null, weeks)
+    await evening('jonas', `${others}!`)
+    expect(await evening(null, undefined, { room })).toBe(`${others}!`)
+    expect(await evening('jonas')).toBe(`${others}!`)
+    expect(await evening(null)).toBe(weeks)
+  })
+
+  test('go on with the game of a player who has signed out where they had none', async () => {
+    const { sync } = openPage(storage, { uid: 'jonas' })
+    // before the first answer
+    portal.before = async () => 503
+    await sync.sync()
+    storage.setItem('p.1', 'tried')
+    await sync.sync()
+    portal.before = async () => undefined
+    expect(await evening('jonas')).toBe(others)
+    expect(await evening(null, `${others}!`)).toBe(others)
+    expect(await evening('jonas')).toBe(`${others}!`)
+  })
+})
+
+test("a page that still runs a child's game begins anew before somebody signs in there who has begun another one in another tab", async () => {
+  const storage = fakeStorage({ 'p.1': weeks })
+  const { state, sync, leaving } = openPage(storage)
+  await sync.sync()
+  changeSignIn(state, null)
+  later()
+  const otherTab = openDeviceStore(storage)
+  otherTab.set('p.1', 'begun there')
+  openStamps(otherTab, 'probe').touch('p.1')
+  changeSignIn(state, player('jonas'))
+  await sync.sync()
+  expect(leaving.leave).toHaveBeenCalledOnce()
+  storage.setItem('p.1', more)
+  expect(storage.getItem('p.1')).toBe('begun there')
+})
+
+test('a game begun without an account replaces no weeks that came to the open page and that nobody has read there', async () => {
+  portal.put('mara', 'probe', saves(['p.1', weeks, 5]))
+  const storage = fakeStorage()
+  const { state, sync } = openPage(storage)
+  await sync.sync()
+  changeSignIn(state, null)
+  later()
+  storage.setItem('p.1', others)
+  await sync.sync()
+  changeSignIn(state, player('mara'))
+  await sync.sync()
+  expect(await values()).toEqual({ 'p.1': weeks })
+  expect(await values('probe__alt')).toEqual({ 'p.1': others })
+})
+
+test('of two small games one goes on as a whole, never the level of one with the score of the other', async () => {
+  portal.put('mara', 'probe', saves(['p.level', '3', 5], ['p.score', '20', 5]))
+  const storage = fakeStorage()
+  const guest = openPage(storage, { uid: null })
+  await guest.sync.sync()
+  storage.setItem('p.level', '149')
+  storage.setItem('p.score', '1486')
+  await guest.sync.sync()
+  later()
+  await openPage(fakeStorage(contents(storage))).sync.sync()
+  expect(await values()).toEqual({ 'p.level': '3', 'p.score': '20' })
+  expect(await values('probe__alt')).toEqual({ 'p.level': '149', 'p.score': '1486' })
+})
+
 test('somebody begins another game right after a child has signed out, who signs in again a minute later', async () => {
   const storage = fakeStorage({ 'p.1': weeks })
   const { state, sync } = openPage(storage)
@@ -465,17 +617,86 @@ test.each([
   }
 })
 
-test('a player whose saves were deleted from the cloud is still the same on all devices', async () => {
-  const [phone, tablet] = [fakeStorage(), fakeStorage()]
-  phone.setItem('p.1', weeks)
-  for (const storage of [phone, tablet, phone]) await openPage(storage).sync.sync()
-  later()
-  const page = openPage(phone)
-  phone.setItem('p.1', more)
-  await page.sync.sync()
-  portal.forget('mara', 'probe')
-  for (const storage of [tablet, phone]) await openPage(storage).sync.sync()
+test.each([
+  ['', player],
+  [", also with the portal's sign-in alone", withPortalToken],
+])(
+  'a player whose saves were deleted from the cloud is still the same on all devices%s',
+  async (_, known) => {
+    const [phone, tablet] = [fakeStorage(), fakeStorage()]
+    const open = (storage: Storage) => {
+      const page = openPage(storage)
+      page.state.identity = known('mara')
+      return page
+    }
+    phone.setItem('p.1', weeks)
+    for (const storage of [phone, tablet, phone]) await open(storage).sync.sync()
+    later()
+    const page = open(phone)
+    phone.setItem('p.1', more)
+    await page.sync.sync()
+    portal.forget('mara', 'probe')
+    for (const storage of [tablet, phone]) await open(storage).sync.sync()
+    expect(await values()).toEqual({ 'p.1': more })
+  },
+)
+
+test('a player whose cloud identity comes after a save that never arrived is still the same', async () => {
+  portal.put('mara', 'probe', saves(['p.1', weeks, 5]))
+  const storage = fakeStorage({ 'p.1': weeks })
+  const { state, sync } = openPage(storage)
+  storage.setItem('p.1', more)
+  state.identity = withPortalToken('mara')
+  portal.before = async (action, game) => (action === 'saves_put' && game === 'probe' ? 503 : undefined)
+  await sync.sync()
+  portal.before = async () => undefined
+  state.identity = { ...player('mara'), uid: 'of the cloud' }
+  await sync.sync()
+  expect(storage.getItem('p.1')).toBe(more)
   expect(await values()).toEqual({ 'p.1': more })
+})
+
+test('what never arrived is still the own game where another device was the first to save for the account', async () => {
+  const open = (storage: Storage, identity: CloudUser) => {
+    const page = openPage(storage)
+    page.state.identity = identity
+    return page.sync
+  }
+  const known = { ...player('mara'), uid: 'of the cloud' }
+  const [phone, tablet] = [fakeStorage(), fakeStorage()]
+  const onPhone = open(phone, known)
+  phone.setItem('p.1', 'phone')
+  portal.before = async action => (action === 'saves_put' ? new Promise(() => {}) : undefined)
+  onPhone.sync()
+  await vi.advanceTimersByTimeAsync(1)
+  portal.before = async () => undefined
+  later()
+  const onTablet = open(tablet, withPortalToken('mara'))
+  tablet.setItem('p.1', 'tablet')
+  await onTablet.sync()
+  await open(fakeStorage(contents(phone)), known).sync()
+  expect(await values()).toEqual({ 'p.1': 'tablet' })
+  expect(await values('probe__alt')).toEqual({ 'p.1': 'phone' })
+})
+
+test.each([
+  ['the first page closed before its first save', 503, undefined],
+  ['the device has no room for notes', undefined, 60],
+])('a child who has signed out goes on with the own game, although %s', async (_, status, room) => {
+  portal.put('mara', 'probe', saves(['p.1', 'Monday', 5]))
+  let storage = fakeStorage({ 'p.1': 'Tuesday' }, room)
+  portal.before = async action => (action === 'saves_put' ? status : undefined)
+  await openPage(storage).sync.sync()
+  portal.before = async () => undefined
+  storage = fakeStorage(contents(storage), room)
+  const { state, sync } = openPage(storage, { uid: null })
+  await sync.sync()
+  later()
+  storage.setItem('p.1', 'Wednesday')
+  await sync.sync()
+  changeSignIn(state, player('mara'))
+  await sync.sync()
+  expect(await values()).toEqual({ 'p.1': 'Wednesday' })
 })
 
 test('a portal account that joins the sign-in leaves the backup alone', async () => {
@@ -758,8 +979,11 @@ describe("an engine's files", () => {
     const write = (v: string, t = Date.now()) => {
       held = { ...saves([key, v, t]), ...beside }
     }
+    const erase = () => {
+      held = {}
+    }
     const everywhere = async () => [held[key]?.v, (await values())[key]]
-    return { files, write, everywhere }
+    return { files, write, erase, everywhere }
   }
 
   test.each([
@@ -846,6 +1070,44 @@ describe("an engine's files", () => {
     await sync.sync()
     expect(await everywhere()).toEqual([weeks, weeks])
     expect(await values('probe__alt')).toEqual({ [key]: 'tried' })
+  })
+
+  test('of those who play without an account come back when a sibling has signed out', async () => {
+    portal.put('jonas', 'probe', saves([key, 'AAAA', 5]))
+    const storage = fakeStorage()
+    const { files, write, everywhere } = openDisk()
+    const open = async (uid: string | null) => {
+      for (let page = openPage(storage, { files, uid }); ; page = openPage(storage, { files, uid })) {
+        await page.sync.sync()
+        later()
+        if (!page.state.leaving) return (await everywhere())[0]
+      }
+    }
+    await open(null)
+    write('BBBB')
+    expect([await open(null), await open('jonas')]).toEqual(['BBBB', 'AAAA'])
+    write('CCCC')
+    portal.before = async () => 503
+    expect(await open('jonas')).toBe('CCCC')
+    expect(await open(null)).toBe('BBBB')
+    portal.before = async () => undefined
+    expect([await open('jonas'), await open(null)]).toEqual(['CCCC', 'BBBB'])
+  })
+
+  test('that the browser has deleted come back, also if the engine begins anew before the first answer', async () => {
+    const storage = fakeStorage()
+    const { files, write, erase, everywhere } = openDisk()
+    write('AAAA')
+    await openPage(storage, { files }).sync.sync()
+    later()
+    erase()
+    portal.before = async () => {
+      write('BBBB')
+      return undefined
+    }
+    await openPage(storage, { files }).sync.sync()
+    expect(await everywhere()).toEqual(['AAAA', 'AAAA'])
+    expect(await values('probe__alt')).toEqual({ [key]: 'BBBB' })
   })
 
   test('what an engine puts back from its memory stays as old as it was', async () => {

@@ -1,11 +1,13 @@
 /** Keeps the game's state on this device and the player's cloud save equal. */
 import type { AccountDocument } from '../shared/account.ts'
 import { lacksMark, markOf } from './account-mark.ts'
+import { createBeginWith } from './begin-with.ts'
 import type { Device, Snapshot } from './device.ts'
 import { isFileKey } from './engine-files.ts'
+import { createGuests, createVisits } from './guests.ts'
 import type { Identities } from './identities.ts'
 import type { Leaving } from './leaving.ts'
-import { meet } from './meeting.ts'
+import { type Meeting, meet } from './meeting.ts'
 import { confirmed, displaced, entryAt, merge, newerThan, pick } from './merge.ts'
 import { showReloadNotice } from './notice.ts'
 import type { Owners } from './owners.ts'
@@ -65,6 +67,9 @@ export function createSync(
   leaving: Leaving,
 ): Sync {
   const { game } = state.options
+  const beginWith = createBeginWith(state, device, leaving)
+  const guests = createGuests(device, owners, beginWith)
+  const isVisit = createVisits()
   let running: Promise<void> | null = null
   let passes = Promise.resolve()
   /** Asked for while a pass ran. */
@@ -85,14 +90,13 @@ export function createSync(
   const idle = () => !state.options.sync || state.leaving
   const off = () => idle() || !identities.wanted()
 
-  async function watchGuest(): Promise<void> {
-    guestPlayed = true
-    owners.watchGuest((await device.localState()).entries)
-  }
-
-  function sync(keep = false, full = false): Promise<void> {
-    if (idle()) return Promise.resolve()
-    if (off()) return watchGuest()
+  async function sync(keep = false, full = false): Promise<void> {
+    if (idle()) return
+    const visit = isVisit()
+    if (off()) {
+      guestPlayed = true
+      return guests.look(visit)
+    }
     if (!running) {
       passes = run(keep, full)
       return passes
@@ -144,7 +148,14 @@ export function createSync(
     }
   }
 
+  async function look(): Promise<void> {
+    const { entries, files } = await device.localState()
+    if (files || !state.options.files) owners.begin(entries)
+  }
+
   async function pass(keep: boolean, full: boolean): Promise<void> {
+    // a game may begin anew before any answer from outside
+    if (state.first) await look()
     const user = await identities.loadSdk()
     if (!user) throw new Error('Bitte neu anmelden')
     const { first, cloudCopy } = state
@@ -153,12 +164,21 @@ export function createSync(
     const access: Access = { token, uid: user.own ? '' : user.uid }
     const quick = !full && !first && cloudCopy !== null && Date.now() - lastPull < quickFor
     const cloud: Pulled = quick ? { ...cloudCopy, legacy: false } : await still(pull(access, game))
-    if (!quick) lastPull = Date.now()
-    if (guestPlayed) await still(watchGuest())
+    const unmarked = lacksMark(cloud.document)
+    if (!quick) {
+      lastPull = Date.now()
+      cloud.document = owners.marked(cloud.document, access)
+    }
+    if (guestPlayed) await still(guests.look(false))
     guestPlayed = false
     const found = await still(device.localState())
     const meeting = meet(cloud.document, found.entries, owners)
     const { account, here, yields } = meeting
+    if (first && overtaken(found.entries, meeting)) {
+      state.leaving = true
+      leaving.leave()
+      return
+    }
     const local = await still(renew(found, here))
 
     const base = cloudCopy?.document ?? null
@@ -171,10 +191,10 @@ export function createSync(
     const merged = merge(account.document, here)
     let known: CloudCopy = cloud
     let failure: unknown
-    if (merged.dirty || account.dirty || cloud.legacy || lacksMark(cloud.document)) {
+    if (merged.dirty || account.dirty || cloud.legacy || unmarked) {
       try {
         const untouched = device.untouched(here, local)
-        const document = owners.addressed(merged.document, access.uid, here, untouched)
+        const document = owners.addressed(merged.document, here, untouched)
         const sent = await still(push(access, game, document, { keep, pre: cloud.version }))
         known = { document, ...sent }
       } catch (error) {
@@ -186,7 +206,7 @@ export function createSync(
     const { document, version, size } = known
     state.cloudCopy = { document, version, size }
     state.first = yields
-    if (!failure) owners.drawer.empty(markOf(document))
+    if (!failure) owners.drawer.set(markOf(document), new Map())
 
     // Loaded last: from then on the page may have to go, and no request is left to wait for.
     const ofGame = pick(merged.document, device.mine)
@@ -194,6 +214,16 @@ export function createSync(
     if (failure) throw failure
     state.lastError = ''
     state.lastOk = Date.now()
+  }
+
+  /**
+   * Since the page began, somebody has gone on in another tab, and somebody else has signed in: what still runs here would
+   * be written over that one's game. Without the change, a page beside a game that saves every second would begin anew for
+   * ever.
+   */
+  function overtaken(entries: AccountDocument, { isNew }: Meeting): boolean {
+    const keys = Object.keys(entries).filter(key => !isFileKey(key) && isNew(key))
+    return state.signIns > 0 && keys.some(device.replaced)
   }
 
   /** What counts as newer than it is gets that time at once: what the game saves next has to be later still. */
@@ -221,18 +251,7 @@ export function createSync(
     const now = await device.localState()
     // what it has saved since has to be put aside, too; one that never stops saving goes all the same
     if (promptPasses < promptTries && JSON.stringify(now) !== JSON.stringify(local)) throw new Outdated()
-    state.leaving = true
-    try {
-      await device.write(ofGame, null, false)
-    } catch (error) {
-      // without room for the player's own, the page would come back to this for ever
-      await device.write(local.entries, null, false).catch(() => {})
-      state.leaving = false
-      throw error
-    }
-    owners.agree(state.cloudCopy!.document, ofGame)
-    await device.write({}, null, true).catch(() => {})
-    leaving.leave()
+    await beginWith(ofGame, local, () => owners.agree(state.cloudCopy!.document, ofGame))
   }
 
   async function load(

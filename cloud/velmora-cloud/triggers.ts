@@ -16,7 +16,9 @@ export function watchPage(sync: Sync): void {
     // once more for what the game writes when it hears of it, which may be after this script
     setTimeout(() => sync.sync(true))
   })
-  addEventListener('pagehide', () => sync.sync(true))
+  // who begins to listen only now hears of it last, and so sends what the game writes when it hears of it
+  const last = () => addEventListener('pagehide', () => sync.sync(true), { once: true })
+  addEventListener('pagehide', last, { capture: true })
   addEventListener('online', () => setTimeout(sync.resume, lineSettles))
 }
 

@@ -150,6 +150,20 @@ test('whoever comes back to an open game goes on unasked with what they have pla
   expect([ui.ask.mock.calls, game.save.coins]).toEqual([[], 500])
 })
 
+test('the cloud hears that a milestone from elsewhere is known before the game that gives way takes its place', async () => {
+  const { game, sync, kept } = play()
+  const elsewhere = { ...game.save, coins: 500, playTime: 3600 }
+  sync(elsewhere)
+  game.store.backup(SLOT, elsewhere)
+  const taken: unknown[] = []
+  vi.stubGlobal('VelmoraCloud', {
+    taken: (key: string) => key === keys.backup(SLOT) && taken.push(kept().at(-1)),
+  })
+  await settleOther(game)
+  globalThis.VelmoraCloud = undefined
+  expect([taken[0], kept()]).toEqual(['Mara 500', ['Mara 500', 'Mara 100']])
+})
+
 test.each<[string, (save: Save) => unknown]>([
   ['a fight', ({ trainers }) => Object.assign(trainers, { trn_1: true })],
   ['a riddle', ({ puzzles }) => Object.assign(puzzles, { 'gym:3': true })],

@@ -2,7 +2,7 @@
  * Writing the game into its slot, and files of it. Cloud saves and other tabs change the stored slots while the
  * game runs: what they put there is never written over unasked.
  */
-import { deserialize, everyone, exportJSON, importJSON, type Save, SLOTS } from '../logic/save.ts'
+import { deserialize, everyone, exportJSON, importJSON, keys, type Save, SLOTS } from '../logic/save.ts'
 import { fmtTime } from '../ui/panel.ts'
 import type { Game } from './base.ts'
 import { reasonOf } from './common.ts'
@@ -16,6 +16,7 @@ const LASTING = ['trainers', 'puzzles', 'chests'] as const
 
 /** To be called whenever a save is taken from the slot, or put there past `saveNow`. */
 export function noteStored({ ledger, store, slot }: Game): void {
+  for (const key of [keys.v2(slot), keys.backup(slot)]) globalThis.VelmoraCloud?.taken?.(key)
   Object.assign(ledger, { stored: store.text(slot), touched: false, other: false, refused: false })
 }
 
@@ -111,9 +112,10 @@ export async function settleOther(game: Game): Promise<void> {
   const goesOn = !foreign(game) || (!followed(game) && (await chosen(game, game.save)))
   const other = inSlot(game)
   if (!goesOn && other) {
-    store.decide(slot, game.save, false)
-    // before the way there, on which yet another may arrive
+    // before the way there, on which yet another may arrive, and before the slot's milestone gives way: written over
+    // unread, it would become the cloud's only older state
     noteStored(game)
+    store.decide(slot, game.save, false)
     await enterGame(game, other)
     return
   }

@@ -1,0 +1,74 @@
+/**
+ * Those who play here without an account. While somebody is signed in who has a game of their own, the guests' game
+ * waits in the drawer. It comes back when nobody is signed in any more and somebody opens the page.
+ */
+import type { SaveEntry } from '../shared/account.ts'
+import type { BeginWith } from './begin-with.ts'
+import type { Device, Snapshot } from './device.ts'
+import { isFileKey } from './engine-files.ts'
+import { lengthOfAll, outweighs } from './lengths.ts'
+import { entryAt } from './merge.ts'
+import { guests, type Owners } from './owners.ts'
+
+/**
+ * Milliseconds without anybody looking at the page: whoever comes back then may be somebody else. Signing in takes a
+ * player away from it, too, but not for so long.
+ */
+const longAbsence = 600_000
+
+export interface Guests {
+  /** Notes what they have played. With `visit` somebody has just come, and finds the guests' game again. */
+  look(visit: boolean): Promise<void>
+}
+
+export function createGuests(device: Device, owners: Owners, beginWith: BeginWith): Guests {
+  const { drawer } = owners
+
+  async function comeBack(local: Snapshot): Promise<void> {
+    const noteOf = owners.notes({})
+    const waiting = drawer.of(guests)
+    /** Another one that they have begun meanwhile, on a page that was still open. */
+    const begun = new Map<string, SaveEntry>()
+    for (const key of waiting.keys()) {
+      const save = entryAt(local.entries, key)
+      if (!save || save.v === null) continue
+      const note = noteOf(key)
+      if (note?.owner === guests) begun.set(key, save)
+      // it stays where it would be lost: nobody knows whose it is, or the device has no room for both
+      else if (!note || !drawer.keep(note, key, save)) return
+    }
+    if (!outweighs(lengthOfAll(waiting), lengthOfAll(begun))) return
+    // files that can't be read may be there all the same
+    if (!local.files && [...waiting.keys()].some(isFileKey)) return
+    const game = Object.fromEntries(waiting)
+    await beginWith(game, local, () => {
+      owners.agreeWithGuests(game)
+      drawer.set(guests, begun)
+    })
+  }
+
+  return {
+    async look(visit) {
+      const local = await device.localState()
+      owners.watchGuests(local.entries)
+      // without room for it, the game of whoever was signed in stays
+      if (visit) await comeBack(local).catch(() => {})
+    },
+  }
+}
+
+/** Answers each time whether somebody has just opened the page, or come back to it after a long time. */
+export function createVisits(): () => boolean {
+  /** Null while somebody looks at the page. */
+  let unseenSince: number | null = Number.NEGATIVE_INFINITY
+  return () => {
+    const now = Date.now()
+    if (document.visibilityState === 'hidden') {
+      unseenSince ??= now
+      return false
+    }
+    const since = unseenSince ?? now
+    unseenSince = null
+    return now - since > longAbsence
+  }
+}
