@@ -172,7 +172,7 @@ async function buildViewers(out: string): Promise<void> {
       target: browsers,
       assetsDir: 'pukari/src',
       rolldownOptions: {
-        input: ['assets', 'screens', 'walk'].map(page => join(root, 'pukari', 'tools', `${page}.html`)),
+        input: ['screens', 'viewer', 'walk'].map(page => join(root, 'pukari', 'tools', `${page}.html`)),
       },
     },
   })

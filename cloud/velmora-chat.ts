@@ -17,16 +17,11 @@ import {
 } from './shared/firestore.ts'
 import type { ChatMessage } from './velmora-chat/message.ts'
 import { banBody, reportBody } from './velmora-chat/moderation.ts'
+import { ROOMS } from './velmora-chat/rooms.ts'
 
 export type Presence = Pick<ChatMessage, 'u' | 'n' | 't'>
 
 const ROOM_RE = /^[a-z\d-]{1,40}$/
-
-const ROOMS = [
-  { id: 'lobby', label: '💬 Allgemein' },
-  { id: 'mitspieler', label: '🎮 Mitspieler gesucht' },
-  { id: 'tipps', label: '💡 Tipps & Hilfe' },
-] as const
 
 const time = (value: unknown): number => Date.parse(String(value ?? '')) || 0
 

@@ -11,7 +11,7 @@ test.each([
   ['people of all roles', 'chars'],
 ])('%s are drawn without a complaint', async (_, mode) => {
   const { page, errors } = await site.newDevice({ viewport: { width: 320, height: 180 } })
-  await page.goto(`/pukari/tools/assets.html?mode=${mode}`)
+  await page.goto(`/pukari/tools/viewer.html?mode=${mode}`)
   await page.waitForFunction(() => '__ready' in globalThis || '__error' in globalThis)
   const failure = await page.evaluate(() => (globalThis as { __error?: string }).__error)
   expect(failure).toBeUndefined()

@@ -13,7 +13,7 @@ test.each([
   ['clouds under an island', 15, 'low', '60,10,60,90,0,20'],
 ])('a region with %s is drawn without a complaint', async (_, region, q, cam) => {
   const { page, errors } = await site.newDevice({ viewport: { width: 320, height: 180 } })
-  await page.goto(`/pukari/tools/assets.html?region=${region}&q=${q}&cam=${cam}`)
+  await page.goto(`/pukari/tools/viewer.html?region=${region}&q=${q}&cam=${cam}`)
   await page.waitForFunction(() => /tris \d{5}/.test(document.querySelector('#info')?.textContent ?? ''))
   expect(errors).toEqual([])
 })

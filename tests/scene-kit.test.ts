@@ -5,7 +5,7 @@ import { startSite } from './site.ts'
 const site = await startSite()
 
 /** The viewer's exhibit with one thing in each material, on grass under the midday sky. */
-const exhibit = '/pukari/tools/assets.html?mode=kit&cam=0,4,20,0,3,0&time=720&weather=rain'
+const exhibit = '/pukari/tools/viewer.html?mode=kit&cam=0,4,20,0,3,0&time=720&weather=rain'
 
 test.each([
   { q: 'low', phone: false },

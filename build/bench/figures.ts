@@ -25,7 +25,7 @@ for (const region of TOWNS) {
     cam: [x, 20, z, x, 0, z].join(),
   })
   const page = await browser.newPage({ viewport: { width: 320, height: 180 } })
-  await page.goto(`${url}/pukari/tools/assets.html?${query}`)
+  await page.goto(`${url}/pukari/tools/viewer.html?${query}`)
   const result = await page.waitForFunction(
     () =>
       /figures calls (\d+) tris (\d+) ms ([\d.]+)/.exec(document.querySelector('#info')?.textContent ?? ''),

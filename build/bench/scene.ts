@@ -76,7 +76,7 @@ const work = async () => {
       const counts: Count[] = []
       for (const cam of cameras) {
         const query = new URLSearchParams({ region: String(id), q: profile, cam })
-        const address = `${url}/pukari/tools/assets.html?${query}`
+        const address = `${url}/pukari/tools/viewer.html?${query}`
         counts.push(await count(browser, address, device === 'touch'))
       }
       return most(counts)

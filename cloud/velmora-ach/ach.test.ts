@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { REGIONS } from '../../pukari/src/data/regions.ts'
+import { TYPES } from '../../pukari/src/data/types.ts'
 import type { BoardScript } from '../shared/board.ts'
 import '../velmora-gameach.ts'
 import { RANKS } from './definitions.ts'
@@ -137,7 +138,8 @@ test('seals and champions count over all save slots', () => {
 
 test('the seals are named as the game names them', () => {
   const { defs } = globalThis.VelmoraGameAch!.REG['pukari']!
-  REGIONS.forEach(({ at, gym, champion }, i) => {
+  REGIONS.forEach(({ name, types, at, gym, champion }, i) => {
+    expect(defs[i]).toMatchObject({ title: `Licht-Siegel: ${name}`, icon: TYPES[types[0]].icon })
     expect(defs[i]!.desc).toContain(`${gym.leader} (${gym.theme}) ${at} `)
     expect(defs[16 + i]!.desc).toContain(`${champion.name} ${at}.`)
   })

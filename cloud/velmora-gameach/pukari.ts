@@ -1,7 +1,9 @@
 /** The creature game's own achievements: its sixteen seals and its sixteen champions. */
+import { keys, SLOTS } from '../../pukari/src/logic/save/keys.ts'
 import type { GameAchDef, GameAchRow, UnlockMap } from '../shared/ach.ts'
 import { isObject, parsed } from '../shared/local-store.ts'
 
+// The game's own table would bring along all that its residents say; a test compares the two.
 // biome-ignore format: one region a line
 const REGIONS: readonly (readonly [region: string, at: string, icon: string, leader: string, arena: string, champion: string])[] = [
   ['Moostal', 'im Moostal', '🌱', 'Fels-Fiete', 'Moosgarten-Arena', 'Meisterin Lin'],
@@ -22,11 +24,9 @@ const REGIONS: readonly (readonly [region: string, at: string, icon: string, lea
   ['Himmelskrone', 'in Himmelskrone', '🪽', 'Großmeisterin Aurelia', 'Himmelsspiegel-Arena', 'Himmelsmeisterin Auri'],
 ]
 
-const SLOT = 'ludovista.pukari.amberfold.v1.v2.slot'
-
 export const pukari: GameAchRow = {
   title: 'PUKARI',
-  keys: [`${SLOT}1`, `${SLOT}2`, `${SLOT}3`],
+  keys: SLOTS.map(keys.v2),
   read,
   defs: [
     ...REGIONS.map(([region, at, icon, leader, arena], i): GameAchDef => {

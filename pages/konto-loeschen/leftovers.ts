@@ -7,11 +7,11 @@ import { isObject, parsed, stored } from '../../cloud/shared/local-store.ts'
 import { deleteAll } from '../../cloud/velmora-board/delete.ts'
 import { authorised } from '../../cloud/velmora-board/player.ts'
 import { readDoc } from '../../cloud/velmora-board/user-docs.ts'
+import { ROOMS } from '../../cloud/velmora-chat/rooms.ts'
 import { dayIndex, dayNum } from '../../cloud/velmora-engage/days.ts'
 import { statId } from '../../cloud/velmora-engage/stats.ts'
 import { loadCatalog } from '../kit/catalog.ts'
 
-const ROOMS = ['lobby', 'mitspieler', 'tipps']
 /** Each names the last document of its kind that the player has sent. */
 const GUARDS = ['chat_last', 'invite_last', 'report_last', 'bug_last']
 /** Documents of one listing. */
@@ -65,7 +65,10 @@ export async function cleanUp(account: CloudAccount): Promise<number> {
     const games = await loadCatalog()
     if (!games) throw new Error('catalog')
     const written = { fieldFilter: { field: { fieldPath: 'u' }, op: 'EQUAL', value: text(uid) } }
-    const rooms = [...ROOMS, ...games.flatMap(({ cloud }) => (cloud ? `g-${cloud.game}` : []))]
+    const rooms = [
+      ...ROOMS.map(({ id }) => id),
+      ...games.flatMap(({ cloud }) => (cloud ? `g-${cloud.game}` : [])),
+    ]
     const achievements = await readDoc(account, 'ach')
     await Promise.all([
       globalThis.VelmoraBoard!.removeAll(games),

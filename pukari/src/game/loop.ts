@@ -2,6 +2,7 @@
 import { globalUniforms } from '../engine/materials.ts'
 import { THREE } from '../engine/three.ts'
 import { isOn } from '../logic/cheats.ts'
+import { DAY } from '../logic/daytime.ts'
 import { openPauseMenu } from '../ui/menus.ts'
 import type { Game } from './base.ts'
 import { reasonOf } from './common.ts'
@@ -17,7 +18,6 @@ const LONGEST_STEP = 0.05
 const AUTOSAVE = 30
 const MUSIC_CHECK = 3
 /** Minutes. */
-const DAY = 1440
 const ALWAYS_DAY = 660
 const TITLE_TIME = 600
 /** Where the light falls behind the title. */

@@ -1,15 +1,13 @@
 /** Small questions about the player's place and progress, asked many times a second. */
 import { LAST_REGION, REGIONS, STATION_SITE, SUMMIT } from '../data/regions.ts'
 import { GUILD_BATTLES, GUILD_MEMBERS } from '../data/trainers.ts'
+import { isNightAt } from '../logic/daytime.ts'
 import type { Layout, Spot } from '../logic/layout.ts'
 import { guildNext, mainObjective, northGateOpen, type Objective, summitOpen } from '../logic/progress.ts'
 import type { Game } from './base.ts'
 
 /** Metres around the plaza that count as town. */
 const TOWN = 42
-/** Minutes of the day. */
-const SUNRISE = 360
-const NIGHTFALL = 1200
 
 export const objective = ({ save }: Game): Objective => mainObjective(save)
 
@@ -95,7 +93,7 @@ export function inTown({ world }: Game): boolean {
   return Math.hypot(player.root.position.x - plaza.x, player.root.position.z - plaza.z) < TOWN
 }
 
-export const isNight = ({ save }: Game): boolean => save.worldTime < SUNRISE || save.worldTime >= NIGHTFALL
+export const isNight = ({ save }: Game): boolean => isNightAt(save.worldTime)
 
 export function northOpen({ world, save }: Game): boolean {
   const region = world.current?.region ?? 0

@@ -55,8 +55,7 @@ interface WildForm {
 }
 
 const WILD_FORMS: readonly WildForm[] = SPECIES_IDS.flatMap((id): WildForm[] => {
-  // the guild's cat belongs to the story
-  if (SPECIES[id].ancient || id === 'schnurrik') return []
+  if (SPECIES[id].ancient || SPECIES[id].story) return []
   const line = evolutionChain(id)
   const stage = line.indexOf(id)
   if (stage === 0) return [{ id, grown: false, minTop: 0 }]

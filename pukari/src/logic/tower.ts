@@ -101,7 +101,7 @@ export interface TowerOpponent {
   defeat: string
 }
 
-const CANDIDATES = SPECIES_IDS.filter(id => !SPECIES[id].ancient && id !== 'schnurrik' && baseForm(id) === id)
+const CANDIDATES = SPECIES_IDS.filter(id => !SPECIES[id].ancient && !SPECIES[id].story && baseForm(id) === id)
 
 const guardsFloor = (battle: number) => (battle + 1) % FLOOR_SIZE === 0
 

@@ -27,12 +27,9 @@ export const STARTERS = ['glutzahn', 'plaetscher', 'samenling'] as const satisfi
 
 export const ANCIENT_IDS: readonly SpeciesId[] = ancients.map(species => species.id)
 
-/** By first or second type. The guild's cat belongs to the story and is never among them. */
+/** By first or second type, without what belongs to the story. */
 const BY_TYPE = catalogueOf(
-  TYPE_IDS.map(id => [
-    id,
-    DEX.filter(species => (species.type === id || species.type2 === id) && species.id !== 'schnurrik'),
-  ]),
+  TYPE_IDS.map(id => [id, DEX.filter(({ type, type2, story }) => (type === id || type2 === id) && !story)]),
 )
 
 /** In dex order: the species that wild creatures and trainers' teams are drawn from. */

@@ -144,7 +144,11 @@ function drafts(rows: Rows, extra?: (id: HandmadeId) => Partial<Species>): Speci
 
 export const coreSpecies = drafts(CORE)
 export const ancients = drafts(ANCIENTS, id => ({ ancient: true, region: SHRINES[id]! }))
-export const guildCat = draft('schnurrik', GUILD_CAT, { color: 0xd4aa78 })
+export const guildCat = draft('schnurrik', GUILD_CAT, {
+  color: 0xd4aa78,
+  story: true,
+  origin: 'Begleiter der Schattengilde',
+})
 export const expansion = drafts(EXPANSION)
 export const guestFox = draft('fenro', GUEST_FOX, {
   ancient: true,

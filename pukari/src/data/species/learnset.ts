@@ -2,7 +2,7 @@
 import { type LearnStep, MOVES, type MoveId, TYPE_LEARN } from '../moves.ts'
 import type { TypeId } from '../types.ts'
 import { SPECIES } from './dex.ts'
-import type { Behavior, Species } from './record.ts'
+import type { Behavior, Species, SpeciesId } from './record.ts'
 
 /** The type from which a species without a second type learns too. */
 const COVERAGE: Record<TypeId, TypeId> = {
@@ -29,6 +29,11 @@ const LIGHT: PowerBand = [50, 65]
 const MEDIUM: PowerBand = [66, 85]
 const HEAVY: PowerBand = [86, 100]
 
+/** What a species learns beyond its types. */
+const OWN_MOVES: Partial<Record<SpeciesId, LearnStep>> = {
+  schnurrik: [12, 'krallenfinte'],
+}
+
 /** At this level the first move of the type whose power lies in the band, if it has one. */
 function pick(level: number, type: TypeId, [from, to]: PowerBand): LearnStep[] {
   const step = TYPE_LEARN[type].find(([, id]) => MOVES[id].power >= from && MOVES[id].power <= to)
@@ -43,12 +48,13 @@ function secondTypeMoves({ type, type2 }: Species): LearnStep[] {
 
 function build(species: Species): LearnStep[] {
   const behaviorMove = BEHAVIOR_MOVES[species.behavior]
+  const ownMove = OWN_MOVES[species.id]
   const steps: LearnStep[] = [
     ...species.moves.map((id): LearnStep => [1, id]),
     ...TYPE_LEARN[species.type],
     ...(species.type === 'normal' ? [] : [[13, 'hieb'] as const]),
     ...secondTypeMoves(species),
-    ...(species.id === 'schnurrik' ? [[12, 'krallenfinte'] as const] : []),
+    ...(ownMove ? [ownMove] : []),
     ...(behaviorMove ? [behaviorMove] : []),
   ]
   // a move named twice keeps the level of its first mention

@@ -41,6 +41,8 @@ export interface Species {
   readonly stage?: number
   /** The four ancients and the guest fox. */
   readonly ancient?: true
+  /** The guild's cat: it is never wild, and no team is drawn with it. */
+  readonly story?: true
   /** Ancients only: the region whose shrine holds it. */
   readonly region?: number
   /** Where it is found, for a species that no region's wilds hold. */

@@ -5,7 +5,10 @@ import { Builder, matrix } from '../geometry.ts'
 import { THREE } from '../three.ts'
 import { halfRing, SIDES } from './shapes.ts'
 
-/** What is solid, and what lights up at night. */
+/**
+ * What is solid, and what lights up at night. Then all lamps and windows glow alike (`window-material.ts`): a lamp's
+ * own colour shows by day.
+ */
 export interface Lamp {
   geo: THREE.BufferGeometry
   glow: THREE.BufferGeometry

@@ -6,6 +6,7 @@ import { Renderer } from '../../engine/renderer.ts'
 import { Sky } from '../../engine/sky.ts'
 import type { Interactable } from '../../game/world/interactable.ts'
 import { type OpenGuildBattle, World, type WorldGame } from '../../game/world.ts'
+import { DAY } from '../../logic/daytime.ts'
 import { rideMount, surfMount } from '../../logic/ride.ts'
 import { newSave, type Save } from '../../logic/save.ts'
 import { freePart } from '../../ui/free-part.ts'
@@ -54,7 +55,7 @@ export class StandIn implements WorldGame {
     const active = this.busy === 0
     if (active && input.pressed('confirm') && world.near) this.use(world.near)
     if (active && input.pressed('ride')) this.ride()
-    if (!this.frozen) save.worldTime = (save.worldTime + dt) % 1440
+    if (!this.frozen) save.worldTime = (save.worldTime + dt) % DAY
     world.update(dt, input, active && this.busy === 0)
     if (world.player) sky.update(dt, save.worldTime, world.player.root.position, world.camera)
     renderer.adapt(dt)

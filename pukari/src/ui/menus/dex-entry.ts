@@ -103,7 +103,6 @@ function places(id: SpeciesId): string {
   const { origin, ancient } = SPECIES[id]
   if (origin) return origin
   if (ancient) return 'Uralter Schrein (Legende)'
-  if (id === 'schnurrik') return 'Begleiter der Schattengilde'
   const found = habitatsOf(id).slice(0, MOST_PLACES)
   if (found.length === 0) return 'durch Entwicklung'
   return found.map(({ region, habitat }) => `${REGIONS[region]!.name} (${HABITAT[habitat]})`).join(', ')

@@ -3,6 +3,7 @@ import { css, mix, times } from '../../engine/colour.ts'
 import { type Builder, matrix } from '../../engine/geometry.ts'
 import { signTexture } from '../../engine/textures.ts'
 import { THREE } from '../../engine/three.ts'
+import { isNightAt } from '../../logic/daytime.ts'
 import type { Draft, Visit } from './draft.ts'
 import { block, type Parts, type Prop, pane, place } from './parts.ts'
 
@@ -56,7 +57,7 @@ export interface View {
 
 export function viewFor({ region: { biome, palette }, save }: Visit): View {
   const minute = save?.worldTime ?? 600
-  const night = minute < 360 || minute >= 1200 || biome === 'meadow-night' || biome === 'bay-night'
+  const night = isNightAt(minute) || biome === 'meadow-night' || biome === 'bay-night'
   const [sky, horizon] = palette.sky
   if (!night) return { sky, horizon, hills: palette.grass2, near: palette.grass, night }
   return {
