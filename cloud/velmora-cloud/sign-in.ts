@@ -2,7 +2,7 @@
 import { accountKeys, type CloudUser } from '../shared/account.ts'
 import type { DeviceStore } from './device-store.ts'
 import type { Identities } from './identities.ts'
-import { playsByController } from './pair-code.ts'
+import { playsByController } from './pairing/code.ts'
 import { WindowBlocked, WindowClosed } from './provider-errors.ts'
 import { failureText } from './request.ts'
 import { type CloudState, changeSignIn } from './state.ts'

@@ -1,9 +1,9 @@
 /** Makes speech dependable on every page and lets it pass through the frames that pages stand in. */
 import { installation } from '#installation'
-import { attempt } from './speech-attempt.ts'
-import { hostSpeech } from './speech-host.ts'
-import { relaySpeech } from './speech-relay.ts'
-import { steadySpeech } from './speech-steady.ts'
+import { attempt } from './speech/attempt.ts'
+import { hostSpeech } from './speech/host.ts'
+import { relaySpeech } from './speech/relay.ts'
+import { steadySpeech } from './speech/steady.ts'
 
 /** Several copies of the script may run on a page; the marks tell the later ones that the work is done. */
 interface Marks {

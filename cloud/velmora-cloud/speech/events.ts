@@ -1,5 +1,5 @@
 /** Tells an utterance's caller what became of it, as the speech engine itself would. */
-import { attempt } from './speech-attempt.ts'
+import { attempt } from './attempt.ts'
 
 export type SpeechEventKind = 'start' | 'end' | 'error'
 

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { steadySpeech } from './speech-steady.ts'
+import { steadySpeech } from './steady.ts'
 
 const voice = (name: string, lang = 'de-DE', localService = true) =>
   ({ name, lang, localService }) as SpeechSynthesisVoice

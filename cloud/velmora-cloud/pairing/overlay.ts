@@ -2,10 +2,10 @@
  * The browser's side of an app pairing: asks for the sign-in that the app is to use. Anybody can send such a link, and
  * whoever confirms it gives their account away, so it is easier to close than to confirm.
  */
-import { element } from '../shared/elements.ts'
-import { googleLogo } from '../shared/google-logo.ts'
-import type { Known } from './pairing.ts'
-import { styleDialogs } from './panel/style.ts'
+import { element } from '../../shared/elements.ts'
+import { googleLogo } from '../../shared/google-logo.ts'
+import type { Known } from '../pairing.ts'
+import { styleDialogs } from '../panel/style.ts'
 
 const WAIT = 'Einen Moment …'
 /** Milliseconds without a tap: who taps faster hasn't read what it is about. */

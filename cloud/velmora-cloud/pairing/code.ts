@@ -2,9 +2,9 @@
  * Signs this page in with the help of a telephone. Browsers open no window for the press of a controller, and
  * televisions often have nothing else to press with.
  */
-import { element } from '../shared/elements.ts'
-import { styleDialogs } from './panel/style.ts'
-import { loadScript } from './sibling.ts'
+import { element } from '../../shared/elements.ts'
+import { styleDialogs } from '../panel/style.ts'
+import { loadScript } from '../sibling.ts'
 
 interface CodeWriter {
   addData(text: string): void

@@ -1,7 +1,7 @@
 /** Hands this framed page's speech to the page around it, once that offers to speak. */
-import { attempt } from './speech-attempt.ts'
-import { deliver } from './speech-events.ts'
-import { longestText, type SpeechMessage } from './speech-messages.ts'
+import { attempt } from './attempt.ts'
+import { deliver } from './events.ts'
+import { longestText, type SpeechMessage } from './messages.ts'
 
 export function relaySpeech(synthesis: SpeechSynthesis): void {
   const sent = new Map<string, SpeechSynthesisUtterance>()

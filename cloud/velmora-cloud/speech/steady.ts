@@ -1,7 +1,7 @@
 /** Works around what makes the browsers' speech engines fall silent. */
-import { attempt } from './speech-attempt.ts'
-import { deliver } from './speech-events.ts'
-import { settleVoice, sortedVoices } from './speech-voices.ts'
+import { attempt } from './attempt.ts'
+import { deliver } from './events.ts'
+import { settleVoice, sortedVoices } from './voices.ts'
 
 /** Some engines swallow what is said sooner after a cancel; milliseconds. */
 const breath = 260

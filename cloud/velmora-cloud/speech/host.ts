@@ -1,7 +1,7 @@
 /** Speaks for the framed pages below this one, whose own speech often stays silent. */
-import { attempt } from './speech-attempt.ts'
-import type { SpeechEventKind } from './speech-events.ts'
-import { longestText, type SpeechMessage } from './speech-messages.ts'
+import { attempt } from './attempt.ts'
+import type { SpeechEventKind } from './events.ts'
+import { longestText, type SpeechMessage } from './messages.ts'
 
 /** Milliseconds between two looks whether the frames that speak are still there. */
 const lookEvery = 500
