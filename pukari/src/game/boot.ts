@@ -1,4 +1,4 @@
-/** Start-up, the change from one phase of the game to the next, and what the page tells the game. */
+/** Start-up, the change from one phase of the game to the next, and what game and page tell each other. */
 import { loadDisplayFont } from '../core/display-font.ts'
 import { PROFILES } from '../core/profiles.ts'
 import { playerTrainerLook } from '../engine/characters.ts'
@@ -99,4 +99,13 @@ export function listenToPage(game: Game): void {
   addEventListener('velmora-cloud-leave', () => {
     if (game.state === 'world' && !foreign(game)) autosave(game)
   })
+}
+
+export async function toggleFullscreen({ ui }: Game): Promise<void> {
+  try {
+    if (document.fullscreenElement) await document.exitFullscreen()
+    else await document.documentElement.requestFullscreen()
+  } catch {
+    ui.toast('Vollbild ist hier nicht verfügbar.')
+  }
 }

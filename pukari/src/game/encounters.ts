@@ -4,13 +4,13 @@ import { SPECIES } from '../data/species.ts'
 import { lookForRole } from '../engine/characters.ts'
 import { isOn } from '../logic/cheats.ts'
 import { outbreak } from '../logic/daily.ts'
+import { isNightAt } from '../logic/daytime.ts'
 import { type Habitat, levelRange, rollEncounter } from '../logic/encounters.ts'
 import { healMonster, type Monster, makeMonster, TEAM_SIZE } from '../logic/monster.ts'
 import { h } from '../ui/ui.ts'
 import type { Game } from './base.ts'
 import type { BattleRequest, BattleResult } from './battle-scene.ts'
 import { canFight, regionOf, wait } from './common.ts'
-import { isNight } from './objectives.ts'
 import type { WildRoamer } from './world/creatures.ts'
 
 const OUTBREAK_SHARE = 0.5
@@ -52,7 +52,7 @@ export async function randomEncounter(game: Game, habitat: Habitat = 'grass'): P
 
 function rollFoe(game: Game, region: number, habitat: Habitat): Monster {
   const { save, rng } = game
-  const foe = rollEncounter(region, rng, { habitat, night: isNight(game) })
+  const foe = rollEncounter(region, rng, { habitat, night: isNightAt(save.worldTime) })
   const today = habitat === 'grass' ? outbreak(save) : null
   if (today?.region !== region || rng.next() >= OUTBREAK_SHARE) return foe
   const swarming = makeMonster(today.id, foe.lv, rng)

@@ -1,12 +1,12 @@
 /** Fishing: cast, wait, and pull just when it bites. */
 import { LAST_REGION } from '../data/regions.ts'
+import { isNightAt } from '../logic/daytime.ts'
 import { BITE_WINDOW, judgeBite, rollFishing } from '../logic/encounters.ts'
 import { add, count } from '../logic/items.ts'
 import { surfMount } from '../logic/ride.ts'
 import { h } from '../ui/ui.ts'
 import type { Game } from './base.ts'
 import { canFight } from './common.ts'
-import { isNight } from './objectives.ts'
 import { startSurf } from './riding.ts'
 
 export type Catch = 'hit' | 'early' | 'late' | 'cancel'
@@ -51,7 +51,7 @@ export async function fish(game: Game): Promise<void> {
   }
   audio.sfx('encounter')
   const region = Math.min(LAST_REGION, world.current?.region ?? 0)
-  const foe = rollFishing(region, rng, { night: isNight(game) })
+  const foe = rollFishing(region, rng, { night: isNightAt(save.worldTime) })
   await game.battle({ kind: 'wild', foeTeam: [foe], canCatch: true, ai: 0 })
 }
 

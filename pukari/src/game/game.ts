@@ -10,14 +10,14 @@ import * as activities from './activities.ts'
 import { ambushEvent } from './ambush.ts'
 import { GameBase, type Game as Whole } from './base.ts'
 import { BattleScene } from './battle-scene.ts'
-import { boot, listenToPage, listenToSettings, setState } from './boot.ts'
+import { boot, listenToPage, listenToSettings, setState, toggleFullscreen } from './boot.ts'
 import { startCoop } from './coop.ts'
 import * as cutscenes from './cutscene.ts'
 import * as daycare from './daycare.ts'
 import * as encounters from './encounters.ts'
 import * as fishing from './fishing.ts'
 import * as growth from './growth.ts'
-import { guildEvent } from './guild.ts'
+import * as guild from './guild.ts'
 import * as league from './league.ts'
 import * as legends from './legends.ts'
 import * as loop from './loop.ts'
@@ -35,6 +35,7 @@ import * as title from './title.ts'
 import * as trainers from './trainers.ts'
 import * as travel from './travel.ts'
 import * as triggers from './triggers.ts'
+import { inTown } from './whereabouts.ts'
 import { World } from './world.ts'
 
 export { LEGEND_REGION, nameOf, wait } from './common.ts'
@@ -48,8 +49,10 @@ export class Game extends GameBase implements Whole {
   boot = this.bound(boot)
   loop = this.bound(loop.startLoop)
   tickTime = this.bound(loop.tickTime)
+  isNight = this.bound(loop.isNight)
   worldInput = this.bound(loop.worldInput)
   script = this.bound(loop.script)
+  toggleFullscreen = this.bound(toggleFullscreen)
 
   // title and slots
   showTitle = this.bound(title.showTitle)
@@ -70,6 +73,7 @@ export class Game extends GameBase implements Whole {
   enterInterior = this.bound(travel.enterInterior)
   leaveInterior = this.bound(travel.leaveInterior)
   updateMusic = this.bound(travel.updateMusic)
+  inTown = this.bound(inTown)
 
   // saving
   saveNow = this.bound(saving.saveNow)
@@ -78,6 +82,7 @@ export class Game extends GameBase implements Whole {
 
   // things in the world
   interact = this.bound(objects.interact)
+  northOpen = this.bound(objects.northOpen)
   useGate = this.bound(objects.useGate)
   openChest = this.bound(objects.openChest)
   pickItem = this.bound(objects.pickItem)
@@ -96,15 +101,9 @@ export class Game extends GameBase implements Whole {
   dexRewards = this.bound(growth.dexRewards)
   evolveInWorld = this.bound(growth.evolveInWorld)
 
-  // objectives and places
+  // where to go next
   objective = this.bound(objectives.objective)
   objectiveTarget = this.bound(objectives.objectiveTarget)
-  guildBattlesAt = this.bound(objectives.guildBattlesAt)
-  inTown = this.bound(objectives.inTown)
-  isNight = this.bound(objectives.isNight)
-  northOpen = this.bound(objectives.northOpen)
-  updateLeagueGates = this.bound(objectives.updateLeagueGates)
-  toggleFullscreen = this.bound(objectives.toggleFullscreen)
 
   // people and the story
   talkToNPC = this.bound(talk.talkToNPC)
@@ -123,10 +122,12 @@ export class Game extends GameBase implements Whole {
   arrivalScene = this.bound(triggers.arrivalScene)
   storyTriggers = this.bound(triggers.storyTriggers)
   ambushEvent = this.bound(ambushEvent)
+  guildBattlesAt = this.bound(guild.guildBattlesAt)
   puzzleHint = this.bound(triggers.puzzleHint)
   maybeRival = this.bound(maybeRival)
-  guildEvent = this.bound(guildEvent)
+  guildEvent = this.bound(guild.guildEvent)
   summitFinale = this.bound(summitFinale)
+  updateLeagueGates = this.bound(league.updateLeagueGates)
   leagueTalk = this.bound(league.leagueTalk)
   leagueFinale = this.bound(league.leagueFinale)
   credits = this.bound(league.credits)

@@ -1,18 +1,32 @@
 /** The shadow guild's camps, its research station, and its last stand on the summit. */
 import { CARD_SITE, STATION_SITE, SUMMIT_SITE } from '../data/regions.ts'
 import { GUILD_SCENES } from '../data/story.ts'
-import { GUILD_BATTLES, trainerById } from '../data/trainers.ts'
+import { GUILD_BATTLES, GUILD_MEMBERS, trainerById } from '../data/trainers.ts'
 import { add, count } from '../logic/items.ts'
 import { grantReward, guildNext } from '../logic/progress.ts'
 import type { Game } from './base.ts'
 import { animate, canFight } from './common.ts'
 import { figureOf, present, speak, walkOff, walkThere } from './figures.ts'
-import { guildBattlesAt } from './objectives.ts'
 import { summitFinale } from './summit.ts'
 import type { Npc } from './world/npc.ts'
+import type { OpenGuildBattle } from './world.ts'
 
 /** The only battle of that site that is fought outside. */
 const GUARD = 'g2_grunt'
+
+export function guildBattlesAt({ save }: Game, site: number): OpenGuildBattle[] {
+  return (GUILD_BATTLES[site] ?? [])
+    .filter(({ id }) => !save.trainers[id])
+    .map(({ id, member }) => {
+      const { name, look } = GUILD_MEMBERS[member]
+      return {
+        id,
+        name,
+        look: member === 'kett' || look === 'twins' ? 'twin' : member,
+        where: site === STATION_SITE && id !== GUARD ? 'station' : 'camp',
+      }
+    })
+}
 
 export async function guildEvent(game: Game, site: number): Promise<void> {
   const { save, ui } = game

@@ -10,7 +10,6 @@ import { tipsAgainst } from './advice.ts'
 import type { Game } from './base.ts'
 import { canFight, wait } from './common.ts'
 import { dismiss, figureOf, speak } from './figures.ts'
-import { updateLeagueGates } from './objectives.ts'
 import type { Npc, NpcDefinition } from './world/npc.ts'
 
 /** Milliseconds for which each line of the credits is shown. */
@@ -63,6 +62,13 @@ export async function leagueTalk(game: Game, npc: Npc, trainer: Trainer): Promis
   updateLeagueGates(game)
   ui.toast(`Meisterprüfung ${trial + 1}/${LEAGUE_TRIALS} bestanden!`, '★')
   if (last) await leagueFinale(game)
+}
+
+export function updateLeagueGates({ world, save }: Game): void {
+  if (world.current?.type !== 'interior') return
+  for (const part of world.current.interior.dynamic) {
+    if (part.kind === 'leagueGate') part.mesh.visible = save.league <= part.idx
+  }
 }
 
 /** In the same step as the last trial, so that nobody misses it. */

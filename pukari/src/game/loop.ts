@@ -2,7 +2,7 @@
 import { globalUniforms } from '../engine/materials.ts'
 import { THREE } from '../engine/three.ts'
 import { isOn } from '../logic/cheats.ts'
-import { DAY } from '../logic/daytime.ts'
+import { DAY, isNightAt } from '../logic/daytime.ts'
 import { openPauseMenu } from '../ui/menus.ts'
 import type { Game } from './base.ts'
 import { reasonOf } from './common.ts'
@@ -121,6 +121,8 @@ function timeOfDay({ settings, save }: Game, dt: number): number {
   }
   return (save.worldTime + dt) % DAY
 }
+
+export const isNight = ({ save }: Game): boolean => isNightAt(save.worldTime)
 
 export function worldInput(game: Game): void {
   const { input, audio, world } = game

@@ -6,7 +6,14 @@ import type { TypeId } from '../data/types.ts'
 import { add, count } from '../logic/items.ts'
 import type { Layout } from '../logic/layout.ts'
 import { healMonster } from '../logic/monster.ts'
-import { arenaOpen, caughtCount, grantReward, seenCount } from '../logic/progress.ts'
+import {
+  arenaOpen,
+  caughtCount,
+  grantReward,
+  northGateOpen,
+  seenCount,
+  summitOpen,
+} from '../logic/progress.ts'
 import { openWheel } from '../ui/extras.ts'
 import { openShop, openStorage, openTravel } from '../ui/menus.ts'
 import { puzzleAct, towerFlow } from './activities.ts'
@@ -18,7 +25,6 @@ import { speak } from './figures.ts'
 import { fish } from './fishing.ts'
 import { guildEvent } from './guild.ts'
 import { caveCrystal, legend, rareEncounter } from './legends.ts'
-import { northOpen } from './objectives.ts'
 import { starterBall } from './opening.ts'
 import { raidAt } from './raids.ts'
 import { landmarkText } from './talk.ts'
@@ -180,6 +186,11 @@ async function takeTaxi(game: Game): Promise<void> {
 async function reportCollection({ save, ui }: Game): Promise<void> {
   const text = `Pukaribuch-Auswertung: ${caughtCount(save)} gefangene und ${seenCount(save)} gesehene Arten. Hinweis: Manche Pukaris zeigen sich nur nachts, in Höhlen oder am Wasser.`
   await ui.say([{ who: 'Forschungscomputer', text }])
+}
+
+export function northOpen({ world, save }: Game): boolean {
+  const region = world.current?.region ?? 0
+  return region === LAST_REGION ? summitOpen(save) : northGateOpen(save, region)
 }
 
 export async function useGate(game: Game, { gate, to, label }: Usable<'gate'>): Promise<void> {

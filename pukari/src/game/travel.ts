@@ -3,6 +3,7 @@
 import { ARRIVALS } from '../data/adventure.ts'
 import { REGIONS, SUMMIT } from '../data/regions.ts'
 import { outbreak } from '../logic/daily.ts'
+import { isNightAt } from '../logic/daytime.ts'
 import type { InteriorKind, Spot } from '../logic/layout.ts'
 import { guildNext } from '../logic/progress.ts'
 import type { Location, Save } from '../logic/save.ts'
@@ -11,11 +12,11 @@ import { h } from '../ui/ui.ts'
 import type { Game, Report, Work } from './base.ts'
 import { regionOf, wait } from './common.ts'
 import { ahead, stance } from './figures.ts'
-import { inTown, isNight, updateLeagueGates } from './objectives.ts'
+import { updateLeagueGates } from './league.ts'
 import { maybeRival } from './rival.ts'
 import { arenaWelcome } from './trainers.ts'
 import { arrivalScene } from './triggers.ts'
-import { whereabouts } from './whereabouts.ts'
+import { inTown, whereabouts } from './whereabouts.ts'
 
 /** Milliseconds for which a loading screen can be read, and in which it fades. */
 const PLAIN = { shown: 350, fade: 0 }
@@ -253,7 +254,7 @@ function soundsOf(game: Game): { music: string; ambience: string } {
   const { music, ambience } = REGIONS[current.region]!
   return {
     music: nearCamp(game) ? 'guild' : inTown(game) ? music : 'route',
-    ambience: isNight(game) && !TIMELESS.includes(ambience) ? 'night' : ambience,
+    ambience: isNightAt(game.save.worldTime) && !TIMELESS.includes(ambience) ? 'night' : ambience,
   }
 }
 
