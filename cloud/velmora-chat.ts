@@ -17,7 +17,7 @@ import {
 } from './shared/firestore.ts'
 import type { ChatMessage } from './velmora-chat/message.ts'
 import { banBody, reportBody } from './velmora-chat/moderation.ts'
-import { ROOMS } from './velmora-chat/rooms.ts'
+import { gameRoom, ROOMS } from './velmora-chat/rooms.ts'
 
 export type Presence = Pick<ChatMessage, 'u' | 'n' | 't'>
 
@@ -82,7 +82,7 @@ const parseOnline = (rows: unknown): Presence[] =>
 function roomTitle(room: string, games: readonly CatalogEntry[] = []): string {
   const known = ROOMS.find(({ id }) => id === room)
   if (known) return known.label
-  const game = games.findLast(({ cloud }) => cloud && `g-${cloud.game}` === room)
+  const game = games.findLast(({ cloud }) => cloud && gameRoom(cloud.game) === room)
   if (!game) return `💬 ${room}`
   return `${game.icon || '🎮'} ${(game.title || game.cloud!.game).split(' – ', 1)[0]}`
 }

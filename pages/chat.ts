@@ -1,4 +1,4 @@
-/** The moderated chat: three rooms for everybody, and one for each game. */
+/** The moderated chat: rooms for everybody, and one for each game. */
 import type { CloudAccount } from '../cloud/shared/account.ts'
 import type { CatalogEntry } from '../cloud/shared/catalog.ts'
 import { element } from '../cloud/shared/elements.ts'

@@ -7,7 +7,7 @@ import { isObject, parsed, stored } from '../../cloud/shared/local-store.ts'
 import { deleteAll } from '../../cloud/velmora-board/delete.ts'
 import { authorised } from '../../cloud/velmora-board/player.ts'
 import { readDoc } from '../../cloud/velmora-board/user-docs.ts'
-import { ROOMS } from '../../cloud/velmora-chat/rooms.ts'
+import { gameRoom, ROOMS } from '../../cloud/velmora-chat/rooms.ts'
 import { dayIndex, dayNum } from '../../cloud/velmora-engage/days.ts'
 import { statId } from '../../cloud/velmora-engage/stats.ts'
 import { loadCatalog } from '../kit/catalog.ts'
@@ -67,7 +67,7 @@ export async function cleanUp(account: CloudAccount): Promise<number> {
     const written = { fieldFilter: { field: { fieldPath: 'u' }, op: 'EQUAL', value: text(uid) } }
     const rooms = [
       ...ROOMS.map(({ id }) => id),
-      ...games.flatMap(({ cloud }) => (cloud ? `g-${cloud.game}` : [])),
+      ...games.flatMap(({ cloud }) => (cloud ? gameRoom(cloud.game) : [])),
     ]
     const achievements = await readDoc(account, 'ach')
     await Promise.all([
