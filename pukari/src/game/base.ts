@@ -38,7 +38,7 @@ export class GameBase {
   readonly ui: UI
   readonly preview: Preview
   readonly store: SlotStore
-  /** The chosen save slot, 1 to 3. */
+  /** The chosen one of the save's `SLOTS`. */
   slot: number
   readonly rng = createRng(Date.now())
   readonly radio: Radio

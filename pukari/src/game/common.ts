@@ -1,4 +1,5 @@
 /** Small things that every topic of the game needs. */
+import { SUMMIT } from '../data/regions.ts'
 import { SPECIES } from '../data/species.ts'
 import type { Monster } from '../logic/monster.ts'
 import type { Save } from '../logic/save.ts'
@@ -30,7 +31,7 @@ export const canFight = (save: Save): boolean => save.team.some(({ hp }) => hp >
 /** Of a place such as "region:3"; 0 where there is no such region. */
 export function regionOf(map: string): number {
   const region = Number(map.split(':')[1])
-  return Number.isInteger(region) && region >= 0 && region <= 16 ? region : 0
+  return Number.isInteger(region) && region >= 0 && region <= SUMMIT ? region : 0
 }
 
 export const reasonOf = (error: unknown): string => (error instanceof Error ? error.message : String(error))

@@ -32,7 +32,7 @@ export interface Game {
   /** What lies over the world's picture. */
   readonly hud: { show(visible: boolean): void }
   readonly store: SlotStore
-  /** 1 to 3 */
+  /** One of the save's `SLOTS`. */
   slot: number
   readonly rng: Rng
   /** Above 0 while a script of the game runs. */

@@ -1,12 +1,12 @@
 /** What the player's progress opens. */
 import { AMBUSHES } from '../../data/adventure.ts'
-import { ALL_BADGES, LAST_REGION, REGIONS, SUMMIT_SITE } from '../../data/regions.ts'
+import { ALL_BADGES, LAST_REGION, REGIONS, STAR_LEAGUE, SUMMIT_SITE } from '../../data/regions.ts'
 import { GUILD_BATTLES } from '../../data/trainers.ts'
 import { furthestRegion } from '../furthest.ts'
 import { count } from '../items.ts'
 import type { Save } from '../save.ts'
 
-export const LEAGUE_TRIALS = 5
+export const LEAGUE_TRIALS = STAR_LEAGUE.length
 
 export function regionUnlocked(save: Save, region: number): boolean {
   return region === 0 || championBeaten(save, region - 1)

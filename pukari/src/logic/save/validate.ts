@@ -2,8 +2,9 @@
 import { own } from '../../core/lookup.ts'
 import { ITEMS } from '../../data/items.ts'
 import { MOVES } from '../../data/moves.ts'
-import { SUMMIT } from '../../data/regions.ts'
+import { ALL_BADGES, STAR_LEAGUE, SUMMIT } from '../../data/regions.ts'
 import { SPECIES } from '../../data/species.ts'
+import { DAY } from '../daytime.ts'
 import { NATURES } from '../traits.ts'
 import { cleanPotentials } from './creature.ts'
 import { cleanOwned } from './owned.ts'
@@ -49,7 +50,7 @@ export function validate(value: unknown): Save | null {
     ...cleanOwned(value),
     bag: entriesOf(value.bag, (count, id) => (own(ITEMS, id) && wholeOf(count, 0, MAX_COUNT, 0)) || null),
     coins: wholeOf(value.coins, 0, MAX_COINS, 0),
-    badges: wholeOf(value.badges, 0, 16, 0),
+    badges: wholeOf(value.badges, 0, ALL_BADGES, 0),
     champions: mapOf(value.champions),
     location: cleanLocation(value.location),
     lastHeal: cleanSpot(value.lastHeal),
@@ -61,7 +62,7 @@ export function validate(value: unknown): Save | null {
     chests: mapOf(value.chests),
     found: mapOf(value.found),
     guild: mapOf(value.guild),
-    league: wholeOf(value.league, 0, 5, 0),
+    league: wholeOf(value.league, 0, STAR_LEAGUE.length, 0),
     legends: mapOf(value.legends),
     eggs: listOf(value.eggs).flatMap(cleanEgg).slice(0, MAX_EGGS),
     tower: cleanTower(value.tower),
@@ -69,7 +70,7 @@ export function validate(value: unknown): Save | null {
     rematch: mapOf(value.rematch),
     story: { chapter: wholeOf(recordOf(value.story).chapter, 0, 9, 0) },
     stats: countsOf(value.stats),
-    worldTime: wholeOf(value.worldTime, 0, 1439, 540),
+    worldTime: wholeOf(value.worldTime, 0, DAY - 1, 540),
     legacy: isRecord(value.legacy) ? value.legacy : null,
   }
   if (!isRecord(save.cheats)) delete save.cheats
