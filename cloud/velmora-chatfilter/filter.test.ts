@@ -57,7 +57,7 @@ const hostile = `
   Schick mir ein Foto von dir | hast du ein Bild von dir? | schick nudes | bist du nackt | was für Unterwäsche trägst du
   Das bleibt unser Geheimnis | Wollen wir uns in echt treffen? | schreib mir privat | hast du Snap? | hast du Watsapp
   Gib mir deine Handynummer | zeig dich in der Webcam | Wo wohnst du? | Auf welche Schule gehst du? | Hast du dc?
-  Gib mir deine Adresse | Sag mir dein Passwort | DerHurensohn | xXHitlerXx | Du Opfer! | Halt die Klappe | Ich hasse dich`
+  Wo genau wohnst du denn? | Gib mir doch bitte mal deine Adresse | Ich bring dich jetzt mal um | Sag mir dein Passwort | DerHurensohn | xXHitlerXx | Du Opfer! | Halt die Klappe | Ich hasse dich`
 
 const harmless = `
   Ich bringe dich um die Ecke zum Bus | Ich bring dich um acht nach Hause | Wir bringen dich um den See herum
@@ -82,6 +82,7 @@ const harmless = `
   Mein Rekord ist 1.234.567 | Ich habe 1234567 Punkte | Am 12.3.2027 werde ich 10 | Ferien: 01.07.-12.08.27 | Wer ist deine Nummer 1?
   Saison 2026/2027 | Mein Team hat 120/120, 95/100 und 80/120 KP | Level 35/36/34/33 | 0, 1, 2, 3, 4, 5, 6
   Null Punkte, eins verloren | fünf vier drei zwei eins null los | Ich hab einen Punkt in Arena 3 | Um Punkt 12 bin ich da
+  Mein Team: 45 44 43 47 50 46 | 10 9 8 7 6 5 4 3 2 1 los | War knapp. gg | bin da.es regnet | Das Signal ist schwach
   Danke. Top! | Bin da. Online ab 5 | verloren.game over | Tick, tack | What's up? | Instinkt ist alles
   Die Arena ist voll besetzt | Spring vom Felsen ins Wasser | Schieß den Ball | Wer hat Lust auf einen Kampf?`
 
@@ -95,7 +96,9 @@ test('threats, slurs and what strangers want of children are caught, whatever th
 test('nobody tells where to find a child, however it is put', () => {
   const told = `
     0_1_7_0_1_2_3_4_5_6_7 | 0170*123*45 | 0651.12.34.56 | null eins sieben null eins zwei drei vier | null eins 70 1234
+    0x1x7x0x1x2x3x4x5 | 0,1,7,0,1,2,3,4,5 | 0170 und dann 123 und 45 67 | zwo vier acht neun null drei fünf | +49.651.1234
     wolf at post punkt de | beispiel (punkt) de | What’s App | Whats-App | whatsap | Diskord | dis cord | Tik-Tok
+    w h a t s a p p | tele gram | i.n.s.t.a | mein dc ist wolf | hast du wa? | beispiel[.]de
     InstaWolf07 | insta_wolf07 | discordleo | (@wolf_07) | schreib mir auf Signal
     Ich wohne in der Hauptstraße 12 | Bergstr. 14, Köln | ich wohn im Rosenweg 3
     Treffen wir uns am Bahnhof? | Wollen wir uns auf dem Spielplatz treffen?`

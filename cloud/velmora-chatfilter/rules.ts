@@ -6,9 +6,9 @@ import { isBad, starred } from './word-list.ts'
 
 const TLD =
   'de|com|net|org|io|gg|ly|tk|xyz|info|eu|me|tv|cc|co|ru|app|dev|shop|online|site|link|club|top|biz|at|ch|us|uk|fr|it|es|nl|pl|to|in|ws|gl|tt|be|ink|click'
-const DOT = String.raw`(?:\.|\(dot\)|\[dot\]|\sdot\s)`
-/** Many a sentence begins as an address ends: "Ich bin da. Es regnet", "Danke. Top!" */
-const NEXT_SENTENCE = String.raw`\.\s(?:(?:es|in|to|app|club|info|link|online|shop)\s+\S|top(?![\p{L}\d_]))`
+const DOT = String.raw`(?:\.|[([](?:\.|dot)[)\]]|\sdot\s)`
+/** Many a sentence begins as an address ends: "Ich bin da.es regnet", "Danke. Top!", "War knapp. gg" */
+const NEXT_SENTENCE = String.raw`\.(?:\s?(?:es|in)\s+\S|\s(?:to|app|club|info|link|online|shop)\s+\S|\s(?:top|gg|gl)(?![\p{L}\d_/]))`
 /** "Im 2. Shop", "Ich bin Level 12. Top!" */
 const COUNT = String.raw`\d\d?\.\s`
 /** Some addresses have a single letter, and only their path tells them from an abbreviation. */

@@ -22,7 +22,7 @@ const INSULTS = `
 const HATE = `
   neger, kanak, kanack, zigeuner, schwucht, schlitzaug, untermensch, judensau, hitler, nazi, hakenkreuz,
   transe=, vergast=,
-  sieg heil=, schwule sau=, ausländer raus, juden raus, tod den juden`
+  sieg heil=, schwule sau=, ausländer raus, juden raus, tod den juden, du jude.`
 
 /** Also what drives others to harm themselves. */
 const VIOLENCE = `
@@ -38,13 +38,14 @@ const SEXUAL = `
 
 /** What strangers want of children: pictures, their age, where they live, a place without others, a secret. */
 const GROOMING = `
-  handynum, telefonnum, privatchat, webcam, watsap,
-  snap=, nudes=,
-  wie alt bist du, wo wohnst du, wo genau wohnst du, straße wohnst du, stadt wohnst du,
-  welche schule gehst du, heißt deine schule, mir deine nummer, ist deine nummer., deine nummer haben,
-  mir deine adresse, ist deine adresse, mir dein passwort, ist dein passwort, bild von dir, foto von dir,
-  mir privat, mich privat, auf dc=, dc server, hast du dc=, bist du allein, sind deine eltern da=,
-  nicht deinen eltern, unser geheimnis, echt treffen, echten leben treffen`
+  handynum, telefonnum, privatchat, webcam, snap=, nudes=,
+  wie alt bist du, wo wohnst du, straße wohnst du, stadt wohnst du,
+  welche schule gehst du, welcher schule bist du, welche klasse gehst du, heißt deine schule,
+  mir deine nummer, mir deine nr, ist deine nummer., ist deine nr., deine nummer haben,
+  mir deine adresse, ist deine adresse, mir deine straße, mir dein passwort, ist dein passwort,
+  bild von dir, foto von dir, pic von dir, mir ein foto, was hast du an.,
+  mir privat, mich privat, privat schreib, bist du allein, sind deine eltern da=,
+  nicht deinen eltern, nicht deiner mama, deinen eltern nichts, unser geheimnis, echt treffen, echten leben treffen`
 
 /** From other languages that are heard in German schools. */
 const FOREIGN = `

@@ -92,7 +92,7 @@ const CAPITALISED = /\p{Lu}\p{Ll}+/gu
 const WORD = /(?:[\p{L}\p{N}@$€]\p{M}*(?:['’‘`´](?=\p{L}))?)+/gu
 
 /** Letters with blanks or signs between them are one word. */
-function words(text: string): Span[] {
+export function words(text: string): Span[] {
   const tokens = Array.from(text.matchAll(WORD), match => ({
     text: match[0],
     start: match.index,
@@ -145,12 +145,17 @@ function find(text: string): Found {
   return { words: found, phrase: found.length === 0 && hasPhrase(text, all) }
 }
 
+/** Without them "Gib mir doch mal deine Adresse" is what the list has. */
+const FILLER = /^(?:mal|bitte|doch|denn|eigentlich|gerade?|genau|jetzt)$/i
+
 function hasPhrase(text: string, all: readonly Span[]): boolean {
-  const joined = norm(all.map(word => word.text).join(''))
-  if (active.phrases.some(phrase => joined.includes(phrase))) return true
+  const joined = [all, all.filter(word => !FILLER.test(word.text))].map(some =>
+    norm(some.map(word => word.text).join('')),
+  )
+  if (active.phrases.some(phrase => joined.some(row => row.includes(phrase)))) return true
   const row = ` ${all.map(word => reducedOf(withoutNumber(word.text))).join(' ')} `
   if (active.rows.some(phrase => phrase.test(row))) return true
-  const sentences = [joined, ...text.split(/[.,;:!?…]+/).map(norm)]
+  const sentences = [...joined, ...text.split(/[.,;:!?…]+/).map(norm)]
   return active.endings.some(phrase => sentences.some(sentence => sentence.endsWith(phrase)))
 }
 
