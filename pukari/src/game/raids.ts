@@ -15,6 +15,7 @@ import {
   raidDone,
   raidOf,
   raidReward,
+  waitingGiant,
 } from '../logic/raid.ts'
 import type { Save } from '../logic/save.ts'
 import type { Game } from './base.ts'
@@ -26,7 +27,7 @@ import { cutscene } from './cutscene.ts'
 const MOST_STARS = 5
 /** Levels above the team's best at which a giant beats most teams. */
 const FAR_ABOVE = 6
-/** The giant is gone when none is offered, so any will do but the one that there is only once. */
+/** Any will do but the one that there is only once. */
 const CAPSULES = [
   'sternball',
   'superball',
@@ -40,7 +41,10 @@ export async function raidAt(game: Game): Promise<void> {
     await ui.say(['Ein Ring aus leuchtenden Kristallen. In seiner Mitte regt sich etwas Großes …'])
     return
   }
-  const raid = raidOf(save, Math.min(LAST_REGION, world.current?.region ?? 0))
+  const region = Math.min(LAST_REGION, world.current?.region ?? 0)
+  const beaten = waitingGiant(save, region)
+  if (beaten) return offerCatch(game, beaten)
+  const raid = raidOf(save, region)
   if (raidDone(save, raid)) {
     await ui.say(['Das Sternennest ist ruhig. Morgen wartet hier ein neuer Riese.'])
     return
@@ -148,16 +152,16 @@ export async function raidBattle(
   return result
 }
 
-/** Also for whoever closed the game before they had decided. */
+/** Also for whoever closed the game before they had decided, or had to fetch a capsule first. */
 export async function offerCatch(game: Game, raid: DailyRaid): Promise<void> {
   const { save, ui, audio, rng } = game
   const { id, lv, shiny, region } = raid
   const { name } = SPECIES[id]
   const ball = CAPSULES.find(capsule => count(save.bag, capsule) > 0)
   if (!ball) {
-    dismissGiant(save, raid)
-    game.saveNow()
-    await ui.say([`Du hast keine Kapsel dabei, um ${name} zu fangen.`])
+    await ui.say([
+      `${name} ist erschöpft und wartet im Sternennest auf dich. Hol dir im Laden eine einfache Kapsel!`,
+    ])
     return
   }
   const capsule = ITEMS[ball]

@@ -6,7 +6,7 @@ import type { DialogueLine } from '../data/story.ts'
 import { GUILD_BATTLES, trainerById } from '../data/trainers.ts'
 import { makeMonster } from '../logic/monster.ts'
 import { questById } from '../logic/progress.ts'
-import { raidOf, waitingGiant } from '../logic/raid.ts'
+import { markRaid, raidOf, waitingGiant } from '../logic/raid.ts'
 import type { BattleRequest } from './battle-scene.ts'
 import { figureOf } from './figures.ts'
 import type { Game } from './game.ts'
@@ -266,13 +266,22 @@ test('a beaten giant can still be taken along after the game was closed, once', 
   expect(waitingGiant(later.stored(), 3)).toBeNull()
 })
 
-test('nobody is told that they have no capsule while they have one of another kind', async () => {
-  const { game, save } = story
+test('a beaten giant waits for a capsule of any kind but the only one', async () => {
+  const { game, save, said } = story
   game.dexRewards = () => {}
-  save.bag = { freundball: 1, meisterball: 1 }
-  await offerCatch(game, raidOf(save, 3))
-  expect(save.team.at(-1)).toMatchObject({ id: raidOf(save, 3).id, ball: 'freundball', friendship: 160 })
+  game.world.current = { type: 'region', region: 3 } as never
+  save.flags['firstQuest'] = true
+  const raid = raidOf(save, 3)
+  markRaid(save, raid)
+  save.bag = { meisterball: 1 }
+  await raidAt(game)
+  expect(said.at(-1)).toContain('wartet im Sternennest auf dich')
+  save.bag['freundball'] = 1
+  await raidAt(game)
+  expect(save.team.at(-1)).toMatchObject({ id: raid.id, ball: 'freundball', friendship: 160 })
   expect(save.bag).toEqual({ meisterball: 1 })
+  await raidAt(game)
+  expect(said.at(-1)).toContain('Morgen wartet hier ein neuer Riese')
 })
 
 test('a giant is called beatable only where the team is about as strong', async () => {

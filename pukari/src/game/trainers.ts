@@ -142,15 +142,14 @@ export async function trainerTalk(game: Game, npc: Npc): Promise<void> {
 async function beatenTalk(game: Game, npc: Npc, trainer: Trainer): Promise<void> {
   const { save, ui } = game
   const who = `${trainer.cls} ${trainer.name}`
-  const ready = rematchReady(save, trainer.id)
-  if (ready && !canFight(save)) return speak(game, [{ who, text: TIRED }], npc)
-  if (!ready) {
+  if (!rematchReady(save, trainer.id)) {
     const farewell =
       save.badges >= 2
         ? ` Morgen ${verbOf(trainer.name, 'fordere ich', 'fordern wir')} dich wieder heraus!`
         : ' Viel Erfolg auf deiner Reise!'
     return speak(game, [{ who, text: trainer.defeat + farewell }], npc)
   }
+  if (!canFight(save)) return speak(game, [{ who, text: TIRED }], npc)
   npc.ch.setTalking(true)
   const trained = verbOf(trainer.name, 'Ich habe', 'Wir haben')
   const question = { who, text: `Na, wieder da? ${trained} trainiert! Lust auf eine Revanche?` }

@@ -255,6 +255,13 @@ test('high friendship can leave 1 hit point and cure a status condition', () => 
   expect([sick.status, sick.hp]).toEqual([null, maxHp(sick)])
 })
 
+test('only those are said to gain experience who can still use it', () => {
+  const team = [creature('top', 'blitzi', 70, ['ansturm']), creature('near', 'blitzi', 69, ['ansturm'])]
+  const foe = creature('foe', 'glutzahn', 5, ['stoss'], { hp: 1 })
+  const events = runTurn(battle(team, [foe]), [use('ansturm')])
+  expect(events.flatMap(event => (event.t === 'xp' ? event.uid : []))).toEqual(['near'])
+})
+
 test('the player wins when the last creatures of both sides faint together', () => {
   const own = creature('own', 'blitzi', 50, ['ansturm'], { hp: 1 })
   const foe = creature('foe', 'glutzahn', 50, ['stoss'], { hp: 1 })

@@ -4,7 +4,6 @@ import { TYPES } from '../../data/types.ts'
 import type { Grain } from '../../engine/particles.ts'
 import { THREE } from '../../engine/three.ts'
 import { activeList, type BattleEvent } from '../../logic/battle.ts'
-import { MAX_LEVEL } from '../../logic/monster.ts'
 import type { StageModel } from './actors.ts'
 import { FLASH, SHOCK } from './attacks/attack.ts'
 import type { BattleScene } from './base.ts'
@@ -26,19 +25,13 @@ type EventOf<T, E = BattleEvent> = E extends { t: infer Tag } ? (T extends Tag ?
 /** One after the other; then the camera returns to its usual place. */
 export async function playEvents(scene: BattleScene, events: readonly BattleEvent[]): Promise<void> {
   const fighting = activeList(scene.b, 0).map(({ m }) => m.uid)
-  const told = tellGainsAtOnce(
-    events.filter(event => event.t !== 'xp' || canGrow(scene, event.uid)),
-    new Set(fighting),
-  )
+  const told = tellGainsAtOnce(events, new Set(fighting))
   for (const [i, event] of told.entries()) await play(scene, event, told[i + 1])
   catchUp(scene.story, scene.b)
   scene.renderHUD()
   // a decided battle ends with a look at the winner
   if (!scene.b.result) scene.defaultCam()
 }
-
-/** Whoever is at the top gets nothing of the experience that the rules share out. */
-const canGrow = ({ story }: BattleScene, uid: string): boolean => (story.told.get(uid)?.lv ?? 0) < MAX_LEVEL
 
 function play(scene: BattleScene, event: BattleEvent, next: BattleEvent | undefined): Promise<void> {
   switch (event.t) {

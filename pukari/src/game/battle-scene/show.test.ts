@@ -112,16 +112,6 @@ test('the shown hit points follow the events played so far, although the whole t
   expect(lines[1]!.filter((hp, i) => hp === full[i])).toHaveLength(1)
 })
 
-test('only those are said to gain experience who can still use it', async () => {
-  const team = [makeMonster('glutzahn', 70, rng), makeMonster('samenling', 69, rng)]
-  const { scene } = newShow(team, [makeMonster('samenling', 9, rng)])
-  const log = vi.fn(async (_text: string) => {})
-  scene.log = log
-  const events = team.map(({ uid, id }) => ({ t: 'xp', uid, amount: 9, text: `${id} erhält 9 EP.` }) as const)
-  await watch(scene, playEvents(scene, events))
-  expect(log.mock.calls.map(([text]) => text)).toEqual(['samenling erhält 9 EP.'])
-})
-
 test.each([true, false])(
   'a thrown capsule takes the creature off the stage only if it is caught: %s',
   async caught => {

@@ -1,7 +1,7 @@
 /** What creatures learn from a battle. */
 import { MOVES } from '../../data/moves.ts'
 import { heldEffect } from '../items.ts'
-import { type Gains, type GrowthEvent, gainXp, type Monster, maxHp, xpReward } from '../monster.ts'
+import { type Gains, type GrowthEvent, gainXp, MAX_LEVEL, type Monster, maxHp, xpReward } from '../monster.ts'
 import { nameOf } from './effects.ts'
 import type { BattleEvent } from './event.ts'
 import { type BattleState, FOE, PLAYER } from './state.ts'
@@ -12,7 +12,7 @@ export function awardXp(battle: BattleState, foe: Monster, factor: number, event
   const fought = battle.participants[foe.uid]
   for (const m of battle.sides[PLAYER].team) {
     const share = fought?.has(m.uid) ? 1 : battle.expShare ? 0.5 : 0
-    if (m.hp <= 0 || share === 0) continue
+    if (m.hp <= 0 || m.lv >= MAX_LEVEL || share === 0) continue
     const { trainer } = battle.sides[FOE]
     const reward = xpReward(foe, { trainer, level: m.lv, friendship: m.friendship })
     const base = reward * factor * (heldEffect(m)?.xp ?? 1)
