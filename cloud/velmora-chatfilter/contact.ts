@@ -29,7 +29,7 @@ const PHONE_RE = /(?:^|\D)(?:0|\+4)(?:[\s.\-_*/()]{0,3}\d){6}/
 const MOBILE_RE = /(?:^|\D)0(\D{0,2})1\1[5-7]\1\d(?:\D{0,20}\d){5}/
 /** "24.12.2026", "1234567 Punkte" */
 const COUNTED_RE =
-  /\b(?:[0-3]?\d\.[01]?\d\.(?:(?:20)?\d\d)?(?!\d)|[1-9]\d+(?=\s(?:punkte|münzen|coins|ep|xp)\b))/gi
+  /\b(?:[0-3]?\d\.[01]?\d\.(?:(?:20)?\d\d)?(?!\d)|[1-9]\d{1,8}(?=\s(?:punkte|münzen|coins|ep|xp)\b))/gi
 const SERIES_RE = /\b\d\d?(?:[\s,]+\d\d?\b){4,}/g
 const DIGITS =
   'null|zero eins|one zwei|zwo|two drei|three vier|four fuenf|five sechs|six sieben|seven acht|eight neun|nine'

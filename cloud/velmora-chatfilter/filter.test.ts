@@ -96,7 +96,7 @@ test('threats, slurs and what strangers want of children are caught, whatever th
 test('nobody tells where to find a child, however it is put', () => {
   const told = `
     0_1_7_0_1_2_3_4_5_6_7 | 0170*123*45 | 0651.12.34.56 | null eins sieben null eins zwei drei vier | null eins 70 1234
-    0x1x7x0x1x2x3x4x5 | 0,1,7,0,1,2,3,4,5 | 0170 und dann 123 und 45 67 | zwo vier acht neun null drei fünf | +49.651.1234
+    0x1x7x0x1x2x3x4x5 | 0,1,7,0,1,2,3,4,5 | 0170 und dann 123 und 45 67 | zwo vier acht neun null drei fünf | +49.651.1234 | 1701234567 Punkte
     wolf at post punkt de | beispiel (punkt) de | What’s App | Whats-App | whatsap | Diskord | dis cord | Tik-Tok
     w h a t s a p p | tele gram | i.n.s.t.a | mein dc ist wolf | hast du wa? | beispiel[.]de
     InstaWolf07 | insta_wolf07 | discordleo | (@wolf_07) | schreib mir auf Signal
