@@ -41,7 +41,7 @@ function isSeries(row: string): boolean {
   const numbers = row.split(/\D+/).map(Number)
   return numbers.every((number, i) => {
     const last = numbers[i - 1] ?? number
-    return Math.abs(number - last) <= (Math.min(number, last) < 10 ? 1 : 10)
+    return Math.abs(number - last) <= (Math.min(number, last) < 10 ? 1 : 15)
   })
 }
 

@@ -82,7 +82,7 @@ const harmless = `
   Mein Rekord ist 1.234.567 | Ich habe 1234567 Punkte | Am 12.3.2027 werde ich 10 | Ferien: 01.07.-12.08.27 | Wer ist deine Nummer 1?
   Saison 2026/2027 | Mein Team hat 120/120, 95/100 und 80/120 KP | Level 35/36/34/33 | 0, 1, 2, 3, 4, 5, 6
   Null Punkte, eins verloren | fünf vier drei zwei eins null los | Ich hab einen Punkt in Arena 3 | Um Punkt 12 bin ich da
-  Mein Team: 45 44 43 47 50 46 | 10 9 8 7 6 5 4 3 2 1 los | War knapp. gg | bin da.es regnet | Das Signal ist schwach
+  Mein Team: 45 44 43 47 50 36 | 10 9 8 7 6 5 4 3 2 1 los | War knapp. gg | bin da.es regnet | Das Signal ist schwach
   Danke. Top! | Bin da. Online ab 5 | verloren.game over | Tick, tack | What's up? | Instinkt ist alles
   Die Arena ist voll besetzt | Spring vom Felsen ins Wasser | Schieß den Ball | Wer hat Lust auf einen Kampf?`
 
