@@ -1,11 +1,11 @@
 /** What the portal knows of an account's listening. */
 import { portalApi } from '../shared/addresses.ts'
-import { ask } from '../shared/ask.ts'
+import { type Answer, ask } from '../shared/ask.ts'
 import { unpackText } from '../velmora-cloud/document.ts'
 import type { ArticleCounts } from './record.ts'
 import { listOf, type RadioDocument } from './stats.ts'
 
-const askPortal = (query: string, token: string): Promise<Response> =>
+const askPortal = (query: string, token: string): Promise<Answer> =>
   ask(`${portalApi}?action=${query}`, { headers: { Authorization: `Bearer ${token}` } })
 
 /** Empty when the account has none; fails when it can't be read. */

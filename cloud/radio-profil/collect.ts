@@ -1,6 +1,7 @@
 /** Gathers what a profile can show of its owner's account. */
 import { installation } from '#installation'
 import { listOf, type RadioDocument, storedValue } from '../radio-erfolge/stats.ts'
+import { ask } from '../shared/ask.ts'
 import type { CatalogEntry } from '../shared/catalog.ts'
 import { isObject } from '../shared/local-store.ts'
 import { call } from './portal.ts'
@@ -16,7 +17,7 @@ export function loadCatalog(
 ): Promise<Catalog | null> {
   catalogLoad ??= (async () => {
     try {
-      const answer = await fetch(address)
+      const answer = await ask(address)
       if (!answer.ok) return null
       const { games = [] }: { games?: CatalogEntry[] } = await answer.json()
       return new Map(games.map(entry => [entry.id, entry]))
@@ -29,7 +30,7 @@ export function loadCatalog(
 
 async function stationName(id: string): Promise<string> {
   try {
-    const answer = await fetch(`${installation.radio.apiBase}/station/${encodeURIComponent(id)}`)
+    const answer = await ask(`${installation.radio.apiBase}/station/${encodeURIComponent(id)}`)
     const { display_name, name } = answer.ok ? await answer.json() : {}
     return String(display_name || name || id)
   } catch {

@@ -17,7 +17,21 @@ test.each([
 ])('a network that answers with %s counts as a lost line', async (_, fetch) => {
   vi.useFakeTimers()
   vi.stubGlobal('fetch', fetch)
-  const lost = expect(ask('https://cloud.test/')).rejects.toThrow(TypeError)
-  await vi.advanceTimersByTimeAsync(30_000)
+  const lost = expect(ask('https://cloud.test/')).rejects.toThrow('Keine Verbindung')
+  await vi.advanceTimersByTimeAsync(20_000)
   await lost
+})
+
+test('a weak line gets the time that a large save takes, there and back', async () => {
+  vi.useFakeTimers()
+  const megabyte = JSON.stringify('x'.repeat(1_000_000))
+  const text = () => new Promise(done => setTimeout(done, 25_000, megabyte))
+  const weakLine = async (address: string, options: { signal: AbortSignal }) => {
+    const sent = new Promise(done => setTimeout(done, 25_000, { ok: true, status: 200, text }))
+    return Promise.race([sent, silence(address, options)])
+  }
+  vi.stubGlobal('fetch', weakLine)
+  const answer = ask('https://cloud.test/', { method: 'POST', body: megabyte })
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect((await answer).ok).toBe(true)
 })

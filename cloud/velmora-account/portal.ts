@@ -1,6 +1,7 @@
 /** Where the portal answers. */
 import { installation } from '#installation'
 import { portalApi } from '../shared/addresses.ts'
+import { type Answer, ask } from '../shared/ask.ts'
 import { hostIsUnder } from '../shared/sign-in-way.ts'
 
 const { portalBase, portalHosts } = installation
@@ -17,12 +18,12 @@ export const portalOrigins = ['', 'www.'].map(web => {
 
 const bearer = (token: string): HeadersInit => (token ? { Authorization: `Bearer ${token}` } : {})
 
-export const getSave = (game: string, token: string): Promise<Response> =>
-  fetch(`${api}?action=saves_get&game=${game}`, { headers: bearer(token), cache: 'no-store' })
+export const getSave = (game: string, token: string): Promise<Answer> =>
+  ask(`${api}?action=saves_get&game=${game}`, { headers: bearer(token), cache: 'no-store' })
 
 /** Without a token it goes unauthorised. */
-export const post = (action: string, token = '', body?: object): Promise<Response> =>
-  fetch(`${api}?action=${action}`, {
+export const post = (action: string, token = '', body?: object): Promise<Answer> =>
+  ask(`${api}?action=${action}`, {
     method: 'POST',
     headers: { ...bearer(token), ...(body && { 'Content-Type': 'application/json' }) },
     ...(body && { body: JSON.stringify(body) }),

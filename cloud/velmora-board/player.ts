@@ -1,6 +1,6 @@
 /** Who is signed in, and requests in their name. */
 import type { CloudAccount } from '../shared/account.ts'
-import { ask } from '../shared/ask.ts'
+import { type Answer, ask } from '../shared/ask.ts'
 
 /** Of the last look; the consent to share hangs on it. */
 export const session = { uid: '' }
@@ -21,10 +21,10 @@ export async function signedIn(): Promise<CloudAccount> {
   return account
 }
 
-export const authorised = (account: CloudAccount, path: string, options?: RequestInit): Promise<Response> =>
+export const authorised = (account: CloudAccount, path: string, options?: RequestInit): Promise<Answer> =>
   send(account, `${cloud()!.FS}${path}`, options)
 
-export function send({ token }: CloudAccount, address: string, options?: RequestInit): Promise<Response> {
+export function send({ token }: CloudAccount, address: string, options?: RequestInit): Promise<Answer> {
   const headers = { Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' }
   return ask(address, { ...options, headers })
 }

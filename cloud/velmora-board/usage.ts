@@ -1,4 +1,5 @@
 /** Counts how long a signed-in player's visit lasts, in steps that survive a page's sudden end. */
+import { ask } from '../shared/ask.ts'
 import { commitUrl, simple } from '../shared/firestore.ts'
 import { dayNum } from '../velmora-engage/days.ts'
 import { type Counter, counterBody, nextCounter, statUrl } from '../velmora-engage/stats.ts'
@@ -55,7 +56,7 @@ export function countUsage(game: string): void {
         return
       }
       const headers = { Authorization: `Bearer ${token}` }
-      const answer = await fetch(statUrl(cloud()!.FS, game, day, uid), { headers })
+      const answer = await ask(statUrl(cloud()!.FS, game, day, uid), { headers })
       // only a missing counter begins at nothing; after any other failure it is asked again
       if (!answer.ok && answer.status !== 404) return
       const { s = 0, t = 0, a = 0 } = answer.ok ? simple((await answer.json()).fields) : {}
@@ -78,7 +79,7 @@ export function countUsage(game: string): void {
     // a visit counts once, whatever it adds later
     if (counted) Object.assign(next, { s: counter.s, a: counter.a })
     try {
-      const answer = await fetch(commitUrl(cloud()!.FS), {
+      const answer = await ask(commitUrl(cloud()!.FS), {
         method: 'POST',
         keepalive: true,
         headers: { Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' },

@@ -2,8 +2,9 @@
 import { installation } from '#installation'
 import { type AccountUser, accountKeys, type CloudAccount, type CloudUser } from '../shared/account.ts'
 import { portalApi } from '../shared/addresses.ts'
+import { ask } from '../shared/ask.ts'
 import type { DeviceStore } from './device-store.ts'
-import { bearer, request } from './request.ts'
+import { bearer } from './request.ts'
 import { appUser } from './rest-user.ts'
 import { type CloudState, changeSignIn } from './state.ts'
 import { webClient } from './web-client.ts'
@@ -156,7 +157,7 @@ export function createIdentities(state: CloudState, store: DeviceStore, app: boo
 }
 
 async function askPortal(action: string, portalToken: string): Promise<{ rt?: string; token?: string }> {
-  const response = await request(`${portalApi}?action=${action}`, { headers: bearer(portalToken) })
+  const response = await ask(`${portalApi}?action=${action}`, { headers: bearer(portalToken) })
   return response.ok ? response.json() : {}
 }
 

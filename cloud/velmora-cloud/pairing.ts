@@ -5,9 +5,10 @@
 import { installation } from '#installation'
 import { accountKeys, type CloudUser } from '../shared/account.ts'
 import { documentsBase } from '../shared/addresses.ts'
+import { type Answer, ask } from '../shared/ask.ts'
 import type { DeviceStore } from './device-store.ts'
 import type { Identities } from './identities.ts'
-import { type Answer, bearer, failureText, request } from './request.ts'
+import { bearer, failureText } from './request.ts'
 import { type CloudState, changeSignIn } from './state.ts'
 import type { Sync } from './sync.ts'
 import { signInByWindow, webClient } from './web-client.ts'
@@ -43,13 +44,13 @@ export function createPairing(
     const runs = () => state.pairing === pairing
     while (runs()) {
       if (Date.now() > pairing.until) return end('Kopplung abgelaufen, bitte neu starten.')
-      const answer = await request(documentOf(pairing.code), { cache: 'no-store' }).catch(() => null)
+      const answer = await ask(documentOf(pairing.code), { cache: 'no-store' }).catch(() => null)
       if (!runs()) return
       if (answer?.status === 403) return end('Kopplung ist noch nicht freigeschaltet.')
       if (answer?.ok) {
         const refreshToken = await tokenIn(answer)
         if (!runs()) return
-        request(documentOf(pairing.code), { method: 'DELETE' }).catch(() => {})
+        ask(documentOf(pairing.code), { method: 'DELETE' }).catch(() => {})
         if (refreshToken) return signIn(refreshToken)
       }
       await new Promise(done => setTimeout(done, answer?.status === 404 ? whileUnwritten : afterFailure))
@@ -128,7 +129,7 @@ export async function pairPage(
 
 /** A code lasts by the database's clock, and the device's own may be days off. Every answer to a query tells it. */
 async function databaseTime(): Promise<number> {
-  const response = await request(`${documentsBase}boards/none:runQuery`, {
+  const response = await ask(`${documentsBase}boards/none:runQuery`, {
     method: 'POST',
     headers: { 'Content-Type': 'application/json' },
     body: JSON.stringify({ structuredQuery: { from: [{ collectionId: 'e' }], limit: 1 } }),
@@ -139,7 +140,7 @@ async function databaseTime(): Promise<number> {
 
 async function leaveSignIn(code: string, user: CloudUser): Promise<void> {
   const time = await databaseTime()
-  const response = await request(`${documentOf(code)}?currentDocument.exists=false`, {
+  const response = await ask(`${documentOf(code)}?currentDocument.exists=false`, {
     method: 'PATCH',
     headers: { ...bearer(await user.getIdToken()), 'Content-Type': 'application/json' },
     body: JSON.stringify({

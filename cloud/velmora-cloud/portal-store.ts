@@ -1,8 +1,9 @@
 /** Reads and writes save documents at the portal; an older store is read once for each. */
 import type { AccountDocument } from '../shared/account.ts'
 import { documentsBase, portalApi } from '../shared/addresses.ts'
+import { ask } from '../shared/ask.ts'
 import { pack, unpack } from './document.ts'
-import { bearer, request } from './request.ts'
+import { bearer } from './request.ts'
 import type { CloudCopy } from './state.ts'
 
 /** The right to one player's documents. */
@@ -31,7 +32,7 @@ const address = (action: string, name?: string) =>
   `${portalApi}?action=${action}${name === undefined ? '' : `&game=${encodeURIComponent(name)}`}`
 
 export async function pull({ token, uid }: Access, name: string): Promise<Pulled> {
-  const response = await request(address('saves_get', name), { headers: bearer(token), cache: 'no-store' })
+  const response = await ask(address('saves_get', name), { headers: bearer(token), cache: 'no-store' })
   if (response.status === 404) {
     const document = uid ? await pullLegacy(token, uid, name) : {}
     return { document, version: '', legacy: Object.keys(document).length > 0, size: 0 }
@@ -43,7 +44,7 @@ export async function pull({ token, uid }: Access, name: string): Promise<Pulled
 
 async function pullLegacy(token: string, uid: string, name: string): Promise<AccountDocument> {
   const path = `users/${uid}/saves/${encodeURIComponent(name)}`
-  const response = await request(documentsBase + path, { headers: bearer(token) })
+  const response = await ask(documentsBase + path, { headers: bearer(token) })
   if (response.status === 404) return {}
   if (!response.ok) throw new Error(`Laden ${response.status}`)
   return readable((await response.json()).fields?.d?.stringValue)
@@ -73,7 +74,7 @@ export async function push(
 ): Promise<Omit<CloudCopy, 'document'>> {
   const body = JSON.stringify({ game: name, d: await pack(document), t: Date.now(), pre })
   const size = sizeOf(body)
-  const response = await request(address('saves_put'), {
+  const response = await ask(address('saves_put'), {
     method: 'POST',
     headers: { ...bearer(token), 'Content-Type': 'application/json' },
     body,
@@ -86,7 +87,7 @@ export async function push(
 }
 
 export async function currentVersion(token: string, name: string): Promise<string> {
-  const response = await request(address('saves_ver', name), { headers: bearer(token), cache: 'no-store' })
+  const response = await ask(address('saves_ver', name), { headers: bearer(token), cache: 'no-store' })
   return response.ok ? versionText((await response.json()).ver) : ''
 }
 

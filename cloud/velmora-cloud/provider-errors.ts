@@ -1,5 +1,5 @@
 /** What the cloud provider's library says when something fails, in words for the player. */
-import { NoConnection } from './request.ts'
+import { NoConnection } from '../shared/ask.ts'
 
 /** The player closed the sign-in window, or opened it anew: nothing to report. */
 export class WindowClosed extends Error {

@@ -1,5 +1,6 @@
 /** Keeps the game's state on this device and the player's cloud save equal. */
 import type { AccountDocument } from '../shared/account.ts'
+import { NoConnection } from '../shared/ask.ts'
 import { lacksMark, markOf } from './account-mark.ts'
 import { createBeginWith } from './begin-with.ts'
 import type { Device, Snapshot } from './device.ts'
@@ -20,7 +21,7 @@ import {
   push,
   StaleWrite,
 } from './portal-store.ts'
-import { failureText, NoConnection } from './request.ts'
+import { failureText } from './request.ts'
 import { timeAfter } from './stamps.ts'
 import type { CloudCopy, CloudState } from './state.ts'
 import { Outdated, steady } from './steady.ts'

@@ -1,6 +1,7 @@
 /** The cloud provider's own sign-in library, loaded when a page first needs it. */
 import { installation } from '#installation'
 import type { CloudUser } from '../shared/account.ts'
+import { ask, NoConnection } from '../shared/ask.ts'
 import { readable, WindowBlocked } from './provider-errors.ts'
 
 /** As much of the library as is used here. */
@@ -41,9 +42,6 @@ export interface WebClient {
 
 /** Milliseconds of the hour that a token lives. */
 const renewAfter = 50 * 60_000
-
-/** Milliseconds for each of its files. Some networks never answer, and all saving would wait; the next try goes on with it. */
-const patience = 20_000
 
 let started: Promise<WebClient> | undefined
 /** The client can open its window at once. */
@@ -113,11 +111,12 @@ function fail(error: unknown): never {
 }
 
 async function load<Module>(address: string): Promise<Module> {
-  const late = new Promise<never>((_, reject) => setTimeout(reject, patience))
   try {
-    return await Promise.race([import(/* @vite-ignore */ address), late])
+    // a module that never came can't be given up: until the page goes, each later import would wait with the first
+    await ask(address)
+    return await import(/* @vite-ignore */ address)
   } catch {
-    throw new Error('Keine Verbindung zur Anmeldung')
+    throw new NoConnection('Keine Verbindung zur Anmeldung')
   }
 }
 

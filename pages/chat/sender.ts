@@ -1,5 +1,6 @@
 /** Sends messages, as long as they are friendly and not too many. */
 import type { CloudAccount } from '../../cloud/shared/account.ts'
+import type { Answer } from '../../cloud/shared/ask.ts'
 import { isRecent } from '../../cloud/shared/local-store.ts'
 import type { ChatMessage } from '../../cloud/velmora-chat/message.ts'
 import { BANNED, isBanned } from '../kit/ban.ts'
@@ -23,7 +24,7 @@ export function createSender(): Sender {
   const { FS } = globalThis.VelmoraCloud!
   let last = { text: '', at: 0 }
 
-  async function failureOf({ ok, status }: Response, { uid }: CloudAccount): Promise<string> {
+  async function failureOf({ ok, status }: Answer, { uid }: CloudAccount): Promise<string> {
     if (ok) return ''
     if (status !== 403 && status !== 400) return 'Senden gerade nicht möglich.'
     sender.banned = await isBanned(uid).catch(() => false)

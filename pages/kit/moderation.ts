@@ -1,4 +1,5 @@
 /** What the operator does about a message or its author. */
+import type { Answer } from '../../cloud/shared/ask.ts'
 import { baseOf, commitUrl } from '../../cloud/shared/firestore.ts'
 import { deleteAll } from '../../cloud/velmora-board/delete.ts'
 import { publicPlaces } from '../../cloud/velmora-board/withdrawal.ts'
@@ -38,7 +39,7 @@ async function removeEntries(uid: string): Promise<boolean> {
   )
 }
 
-async function succeeds(request: () => Promise<Response>): Promise<boolean> {
+async function succeeds(request: () => Promise<Answer>): Promise<boolean> {
   try {
     return (await request()).ok
   } catch {

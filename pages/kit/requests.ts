@@ -1,13 +1,13 @@
 /** Requests to the cloud database in the player's name. */
-import { ask } from '../../cloud/shared/ask.ts'
+import { type Answer, ask } from '../../cloud/shared/ask.ts'
 
 /** Fails with "login" when nobody is signed in. Each request takes a token anew, since they don't last. */
-export async function api(address: string, options: RequestInit = {}): Promise<Response> {
+export async function api(address: string, options: RequestInit = {}): Promise<Answer> {
   const account = await globalThis.VelmoraCloud!.account()
   if (!account) throw new Error('login')
   const headers = { 'Content-Type': 'application/json', Authorization: `Bearer ${account.token}` }
   return ask(address, { ...options, headers })
 }
 
-export const post = (address: string, body: unknown): Promise<Response> =>
+export const post = (address: string, body: unknown): Promise<Answer> =>
   api(address, { method: 'POST', body: JSON.stringify(body) })

@@ -1,4 +1,5 @@
 /** The operator's additions to the word filter. */
+import { ask } from '../../cloud/shared/ask.ts'
 import { simple } from '../../cloud/shared/firestore.ts'
 import { isObject, isRecent, parsed, store, stored } from '../../cloud/shared/local-store.ts'
 
@@ -12,7 +13,7 @@ export async function loadWords(): Promise<void> {
   const { t, o } = isObject(known) ? known : {}
   if (o) filter.setExtra(o)
   if (isRecent(Number(t), FRESH)) return
-  const answer = await fetch(`${globalThis.VelmoraCloud!.FS}config/words`)
+  const answer = await ask(`${globalThis.VelmoraCloud!.FS}config/words`)
   if (!answer.ok && answer.status !== 404) return
   const { fields } = answer.ok ? await answer.json() : {}
   const extra = parsed(String(simple(fields)['d'] ?? '')) ?? {}

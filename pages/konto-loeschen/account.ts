@@ -1,5 +1,6 @@
 /** The account at the portal, and the sign-in behind it. */
 import { installation } from '#installation'
+import { ask } from '../../cloud/shared/ask.ts'
 
 export interface Deleted {
   account: boolean
@@ -12,7 +13,7 @@ export interface Deleted {
 
 /** `confirmation` is what the player typed; the portal looks at it as well. */
 export async function deleteAccount(token: string, confirmation: string): Promise<Deleted> {
-  const answer = await fetch(`${globalThis.VelmoraCloud!.API}?action=account_delete`, {
+  const answer = await ask(`${globalThis.VelmoraCloud!.API}?action=account_delete`, {
     method: 'POST',
     headers: { 'Content-Type': 'application/json', Authorization: `Bearer ${token}` },
     body: JSON.stringify({ confirm: confirmation }),
@@ -34,7 +35,7 @@ export async function deleteAccount(token: string, confirmation: string): Promis
 export async function deleteSignIn(idToken: string): Promise<boolean> {
   const { identityToolkit, apiKey } = installation.cloud
   try {
-    const answer = await fetch(`${identityToolkit}/v1/accounts:delete?key=${encodeURIComponent(apiKey)}`, {
+    const answer = await ask(`${identityToolkit}/v1/accounts:delete?key=${encodeURIComponent(apiKey)}`, {
       method: 'POST',
       headers: { 'Content-Type': 'application/json' },
       body: JSON.stringify({ idToken }),

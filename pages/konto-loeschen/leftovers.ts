@@ -1,6 +1,7 @@
 /** What a player has left in the cloud database. */
 import { installation } from '#installation'
 import type { CloudAccount } from '../../cloud/shared/account.ts'
+import type { Answer } from '../../cloud/shared/ask.ts'
 import type { CatalogEntry } from '../../cloud/shared/catalog.ts'
 import { text } from '../../cloud/shared/firestore.ts'
 import { isObject, parsed, stored } from '../../cloud/shared/local-store.ts'
@@ -46,9 +47,9 @@ export async function cleanUp(account: CloudAccount): Promise<number> {
   }
 
   /** `list` gives a page of documents. */
-  async function removeListed(list: () => Promise<Response>): Promise<void> {
+  async function removeListed(list: () => Promise<Answer>): Promise<void> {
     const answer = await list()
-    if (!answer.ok) throw new Error(answer.url)
+    if (!answer.ok) throw new Error(String(answer.status))
     const paths = pathsIn(await answer.json())
     await removeWhole(paths)
     gone += paths.length

@@ -1,5 +1,6 @@
 /** Live radio in place of the game's music, quiet enough that everybody can still be understood. */
 import { installation } from '#installation'
+import { ask } from '../../../cloud/shared/ask.ts'
 import { Emitter } from './emitter.ts'
 
 export interface Station {
@@ -283,7 +284,7 @@ export class Radio {
     this.#askSongAt = performance.now() + songPause
     try {
       const address = `${apiBase}/station/${encodeURIComponent(slug)}/current_song`
-      const response = await fetch(address, { cache: 'no-store' })
+      const response = await ask(address, { cache: 'no-store' })
       if (!response.ok) return
       const answer: SongAnswer | null = await response.json()
       if (this.#loaded !== slug) return
