@@ -101,8 +101,9 @@ test('whoever closed the page during the intro plays on, and can save before the
 
 test('an adventure that a new one replaces moves to a free slot, as long as there is one', () => {
   const { game, ui } = play()
-  for (const name of ['Timo', 'Lena', 'Ole']) {
-    game.save = adventureOf(name)
+  // the first attempt catches nothing
+  for (const save of [newSave({ name: 'Lena' }), ...['Timo', 'Ole'].map(name => adventureOf(name))]) {
+    game.save = save
     saveNew(game)
   }
   const names = [1, 2, 3].map(slot => game.store.load(slot).save?.player.name)
@@ -111,6 +112,31 @@ test('an adventure that a new one replaces moves to a free slot, as long as ther
     [expect.stringContaining('Platz 2')],
     [expect.stringContaining('Platz 3')],
   ])
+})
+
+test('an adventure that makes way takes its open question along, and needs no room for a copy', async () => {
+  const { game, device, ui, earn, sync } = play()
+  sync(adventureOf('Mara', 500))
+  earn(120)
+  saveNow(game)
+  noteStored(game)
+  device.room = 3.5 * serialize(game.save).length
+  game.save = adventureOf('Timo')
+  saveNew(game)
+  game.slot = 2
+  await settleUndecided(game)
+  expect(ui.ask).toHaveBeenCalledOnce()
+  expect(game.store.load(1).save?.player.name).toBe('Timo')
+})
+
+test('whoever still plays an adventure in another tab follows it to its new slot', () => {
+  const { game, earn } = play()
+  const elsewhere = { ...game, save: adventureOf('Timo'), ledger: newLedger() } as Game
+  noteStored(elsewhere)
+  saveNew(elsewhere)
+  earn(120)
+  expect([saveNow(game), game.slot, game.store.selected()]).toEqual([true, 2, 2])
+  expect([1, 2].map(slot => game.store.load(slot).save?.coins)).toEqual([0, 120])
 })
 
 test('a game that nobody plays leaves the slot alone', () => {

@@ -30,6 +30,7 @@ export function worthSaving({ save, state }: Game): boolean {
 
 export function saveNow(game: Game, milestone = false): boolean {
   if (!worthSaving(game)) return false
+  followMove(game)
   const { save, store, slot, ledger } = game
   save.location = whereabouts(game) ?? save.location
   if (foreign(game)) {
@@ -57,19 +58,19 @@ export function saveNow(game: Game, milestone = false): boolean {
  * there since the player decided to begin anew.
  */
 export function saveNew(game: Game): void {
-  const { store, slot, save, ui } = game
+  const { store, slot, save } = game
   if (foreign(game)) return
-  const replaced = inSlot(game)
-  if (!store.decide(slot, save, true)) {
-    tellRefused(game)
-    return
-  }
-  noteStored(game)
-  // whoever agreed to it may have been too small to read the question
+  makeWay(game)
+  if (store.decide(slot, save, true)) noteStored(game)
+  else tellRefused(game)
+}
+
+/** Whoever agreed to give up the slot's adventure may have been too small to read the question. */
+function makeWay({ store, slot, ui }: Game): void {
+  // without a creature there is nothing to lose yet, and soon there would be no slot left for what matters
+  if (!store.load(slot).save?.team.length) return
   const free = SLOTS.find(other => store.summary(other).empty)
-  if (replaced && free && store.write(free, replaced)) {
-    ui.toast(`Das frühere Abenteuer liegt jetzt auf Platz ${free}.`)
-  }
+  if (free && store.move(slot, free)) ui.toast(`Das frühere Abenteuer liegt jetzt auf Platz ${free}.`)
 }
 
 function tellRefused({ ledger, ui }: Game): void {
@@ -88,6 +89,17 @@ const inSlot = ({ store, slot }: Game): Save | null => deserialize(store.text(sl
 /** Whether the slot holds a game that this one neither wrote nor loaded. */
 export function foreign(game: Game): boolean {
   return game.store.text(game.slot) !== game.ledger.stored && inSlot(game) !== null
+}
+
+/** On another device or in another tab a new adventure has taken the slot, and this one lies elsewhere now. */
+function followMove(game: Game): void {
+  const { store, ledger } = game
+  if (!foreign(game)) return
+  const moved = SLOTS.find(slot => store.text(slot) === ledger.stored)
+  if (!moved) return
+  game.slot = moved
+  store.select(moved)
+  noteStored(game)
 }
 
 /** Whether another device has played on with this very adventure, and next to nothing has happened here meanwhile. */

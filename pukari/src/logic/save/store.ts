@@ -53,6 +53,11 @@ export interface SlotStore {
   text(slot: number): string | null
   /** Writes over what others have put into the slot, which becomes its backup; false when the storage refuses. */
   displace(slot: number, save: Save): boolean
+  /**
+   * The slot's game goes to an empty one, together with the question between two games that may be open there. It takes
+   * no more room than before. False when the storage refuses.
+   */
+  move(slot: number, to: number): boolean
   /** A save of the first version stays. */
   remove(slot: number): void
   summary(slot: number): SlotSummary
@@ -96,6 +101,15 @@ export function createStore(storage: SaveStorage): SlotStore {
     } catch {
       // it can't be read either
     }
+  }
+
+  /** Word for word, by which those who still play it know it again. */
+  function rename(key: string, name: string): boolean {
+    const text = get(key)
+    drop(key)
+    if (text === null || set(name, text)) return true
+    set(key, text)
+    return false
   }
 
   const undecided = (slot: number) => deserialize(get(keys.undecided(slot))).save
@@ -177,6 +191,12 @@ export function createStore(storage: SaveStorage): SlotStore {
     displace(slot, save) {
       drop(keys.rival(slot))
       return takeOver(slot, save)
+    },
+    move(slot, to) {
+      const { save, source } = load(slot)
+      if (source === 'v2')
+        return [keys.v2, keys.undecided, keys.rival].every(key => rename(key(slot), key(to)))
+      return save !== null && write(to, save)
     },
     remove(slot) {
       for (const key of [keys.v2, keys.backup, keys.undecided]) drop(key(slot))
