@@ -157,25 +157,38 @@ const HELD =
 
 /** Says how far it came. */
 async function clearDevice(): Promise<string> {
+  // before the games hear of it: when they begin anew, their engines find no files
+  const names = await fileStores()
+  const gone = names.map(deleteDatabase)
   try {
     localStorage.clear()
-    for (const change of ['1', null]) store(EMPTIED, change)
-    // game engines keep their saves as files, in databases that are named like folders
-    const names = (await indexedDB.databases()).flatMap(({ name }) => (name?.startsWith('/') ? name : []))
-    const gone = await Promise.all(names.map(deleteDatabase))
-    return gone.every(Boolean) ? CLEARED : HELD
   } catch {
-    // a locked device holds nothing, and an old browser doesn't name its databases
-    return CLEARED
+    // a locked device holds nothing
+  }
+  store(EMPTIED, String(Date.now()))
+  return (await Promise.all(gone)).every(Boolean) ? CLEARED : HELD
+}
+
+/** Game engines keep their saves as files, in databases that are named like folders. */
+async function fileStores(): Promise<string[]> {
+  try {
+    const databases = await indexedDB.databases()
+    return databases.flatMap(({ name }) => (name?.startsWith('/') ? name : []))
+  } catch {
+    // a locked device has none, and an old browser doesn't name them
+    return []
   }
 }
+
+/** Milliseconds in which a game that hears of it lets go of its files. */
+const LETTING_GO = 3000
 
 /** False while a game holds it open in another tab: it goes with that tab. */
 const deleteDatabase = (name: string): Promise<boolean> =>
   new Promise(resolve => {
     const request = indexedDB.deleteDatabase(name)
     request.onsuccess = () => resolve(true)
-    request.onblocked = () => resolve(false)
+    request.onblocked = () => setTimeout(() => resolve(false), LETTING_GO)
     request.onerror = () => resolve(false)
   })
 

@@ -267,12 +267,24 @@ test('taking over a newer save of one slot keeps what was just played in another
   expect(JSON.parse((await read(page, slot))!).coins).toBe(777)
 })
 
-test('a game in another tab puts nothing back when its player deletes the account and empties the device', async () => {
+test.each([
+  ['in another tab', () => {}],
+  [
+    'to which its player goes back',
+    () => {
+      // a page that sleeps meanwhile hears of nothing
+      addEventListener('storage', event => event.stopImmediatePropagation(), { capture: true })
+      const wake = () => dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }))
+      setInterval(() => localStorage.getItem('velmora-cloud-on') ?? wake(), 100)
+    },
+  ],
+])('a game %s puts nothing back when the account is deleted and the device emptied', async (_, open) => {
   const device = await site.newDevice()
   await device.signIn('Neunzehn')
   const game = await openGame(device, { hash: '#stur' })
   await write(game, 'Dorf 3')
   await game.evaluate(() => Object.assign(window, { progress: 'Dorf 3' }))
+  await game.evaluate(open)
 
   const page = await device.context.newPage()
   await page.goto('/konto-loeschen.html')

@@ -24,7 +24,7 @@ export function storedKeys(): string[] {
   }
 }
 
-/** Changes when a player has emptied the device: a game in another tab still holds its save, and would put it back. */
+/** When a player emptied the device: a game that is still open somewhere holds its save, and would put it back. */
 export const EMPTIED = 'velmora-emptied'
 
 /** Whether a noted time (ms) lies less than `ms` away. One that a clock has set far ahead must not hold for years. */

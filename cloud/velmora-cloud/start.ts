@@ -150,13 +150,20 @@ export function startCloud(tag: HTMLScriptElement, app: boolean): void {
         sync.queue()
       },
     })
+    const beginAnew = () => {
+      if (state.leaving) return
+      state.leaving = true
+      leaving.leave()
+    }
     addEventListener('storage', event => {
       if (event.storageArea !== storage) return
       stamps.forget(event.key)
-      const gone = event.key === EMPTIED || owners.changed(event.key).some(device.replaced)
-      if (state.leaving || !gone) return
-      state.leaving = true
-      leaving.leave()
+      if (event.key === EMPTIED || owners.changed(event.key).some(device.replaced)) beginAnew()
+    })
+    const emptied = store.get(EMPTIED)
+    addEventListener('pageshow', ({ persisted }) => {
+      // a page to which its player goes back has slept, and heard of nothing
+      if (persisted && store.get(EMPTIED) !== emptied) beginAnew()
     })
   }
   addEventListener('velmora-account-changed', event => {
