@@ -142,14 +142,14 @@ test('on a weak line, too, whoever signs out sees it at once, and hits nothing b
   expect(device.context.pages()).toHaveLength(1)
 })
 
-test("a player hears of it when a network never answers for the sign-in's provider", async () => {
+test("a game is saved also where a network keeps the sign-in provider's library away", async () => {
   const device = await site.newDevice()
   await device.signIn('Mara')
   await device.context.route('**/firebasejs/**', () => {})
   await device.page.clock.install()
   const page = await openGame(device, 'data-mount="#hier"', '<div id="hier"></div>')
-  await page.clock.runFor(30_000)
-  await page.getByText('Keine Verbindung zur Anmeldung').waitFor()
+  await page.clock.runFor(10_000)
+  await page.getByText('zuletzt gesichert').waitFor()
 })
 
 test('a lost line is no longer complained of once the browser reports it back', async () => {

@@ -37,6 +37,8 @@ export interface CloudScript {
   signOut(): Promise<void>
   /** Null while signed out or not yet settled. */
   user(): CloudUser | null
+  /** What went wrong last, in German; empty when all went well. Scripts from before the site's last update lack it. */
+  readonly problem?: string
   /** The page reloads for saves that were put there, and takes no more of the game's own. */
   readonly leaving: boolean
 }

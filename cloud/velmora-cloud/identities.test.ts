@@ -92,6 +92,18 @@ test("a page on which nobody is signed in doesn't wait for the provider's librar
   expect(await identities.loadSdk()).toBeNull()
 })
 
+test("a stored sign-in does without the provider's library where a network keeps that away", async () => {
+  vi.useFakeTimers()
+  const others = fetch
+  vi.stubGlobal('fetch', (address: string, options?: RequestInit) =>
+    address.includes('firebasejs') ? new Promise(() => {}) : others(address, options),
+  )
+  const { identities } = openIdentities({ 'velmora-cloud-on': '1', 'velmora-cloud-rt': 'mara' })
+  const account = identities.account()
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(await account).toMatchObject({ uid: 'mara' })
+})
+
 test('another account in another tab ends the identity of this one', async () => {
   const { storage, state, identities } = openIdentities({ 'velmora-cloud-rt': 'mara' }, true)
   await identities.loadSdk()

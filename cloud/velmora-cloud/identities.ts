@@ -2,7 +2,7 @@
 import { installation } from '#installation'
 import { type AccountUser, accountKeys, type CloudAccount, type CloudUser } from '../shared/account.ts'
 import { portalApi } from '../shared/addresses.ts'
-import { ask } from '../shared/ask.ts'
+import { ask, NoConnection } from '../shared/ask.ts'
 import type { DeviceStore } from './device-store.ts'
 import { bearer } from './request.ts'
 import { appUser } from './rest-user.ts'
@@ -25,6 +25,9 @@ export interface Identities {
   account(): Promise<CloudAccount | null>
   serverToken(): Promise<string | null>
 }
+
+/** Milliseconds that the provider's library gets where a stored sign-in can do without it. */
+const libraryWait = 3000
 
 export function createIdentities(state: CloudState, store: DeviceStore, app: boolean): Identities {
   const wanted = () => store.get(accountKeys.wanted) === '1' || Boolean(store.get(accountKeys.portalToken))
@@ -65,12 +68,20 @@ export function createIdentities(state: CloudState, store: DeviceStore, app: boo
 
     const { signIns } = state
     // who is signed out needs no word of the provider's, for which all saving on the page would wait
-    const client = wanted() ? await webClient() : null
+    const known = wanted() ? await knownToClient(stored) : null
     // settled or changed by somebody else meanwhile
     if (state.signIns !== signIns || (state.identity && !state.identity.own)) return loadSdk()
-    state.identity = client && wanted() ? browserUser(client.currentUser()) : null
+    state.identity = wanted() ? browserUser(known) : null
     state.render()
     return state.identity
+  }
+
+  /** A filter may keep away the provider's library, and nothing else. */
+  async function knownToClient(stored: string | null): Promise<CloudUser | null> {
+    const client = webClient()
+    if (!stored) return (await client).currentUser()
+    const late = new Promise<null>(done => setTimeout(done, libraryWait, null))
+    return (await Promise.race([client, late]).catch(() => null))?.currentUser() ?? null
   }
 
   /** The web client may still know a player who has signed out since; the stored token tells who it is now. */
@@ -90,9 +101,13 @@ export function createIdentities(state: CloudState, store: DeviceStore, app: boo
       upgrading = { signIns: state.signIns, token, user: upgraded(token) }
     }
     const attempt = upgrading
-    const user = await attempt.user
-    if (!user && upgrading === attempt) upgrading = undefined
-    return user
+    let user: CloudUser | null = null
+    try {
+      user = await attempt.user
+      return user
+    } finally {
+      if (!user && upgrading === attempt) upgrading = undefined
+    }
   }
 
   async function upgraded(portalToken: string): Promise<CloudUser | null> {
@@ -107,20 +122,32 @@ export function createIdentities(state: CloudState, store: DeviceStore, app: boo
 
   /** Another device of this account may have left its sign-in at the portal. */
   async function bySharedSignIn(portalToken: string): Promise<CloudUser | null> {
-    try {
-      const { rt } = await askPortal('account_fbrt', portalToken)
-      return rt ? await appUser(rt, renewStored).load() : null
-    } catch {
-      return null
-    }
+    const { rt } = await askPortal('account_fbrt', portalToken)
+    if (!rt) return null
+    const user = appUser(rt, renewStored)
+    // it may have ended
+    return user.load().catch(() => null)
   }
 
   async function byCustomToken(portalToken: string): Promise<CloudUser | null> {
+    const { token } = await askPortal('account_fbtoken', portalToken)
+    return token ? (await webClient()).signInWithCustomToken(token) : null
+  }
+
+  /** Null while signed out, and on any failure. A page without saves has no pass that would tell of a lost line. */
+  async function ofPlayer<T>(look: () => Promise<T | null>): Promise<T | null> {
+    if (!wanted()) return null
+    let lost = ''
     try {
-      const { token } = await askPortal('account_fbtoken', portalToken)
-      return token ? await (await webClient()).signInWithCustomToken(token) : null
-    } catch {
+      return await look()
+    } catch (error) {
+      if (error instanceof NoConnection) lost = error.message
       return null
+    } finally {
+      if (!state.options.sync && lost !== state.lastError) {
+        state.lastError = lost
+        state.render()
+      }
     }
   }
 
@@ -132,27 +159,18 @@ export function createIdentities(state: CloudState, store: DeviceStore, app: boo
     restUser,
     upgrade,
 
-    async account() {
-      try {
-        const settled = wanted() ? await loadSdk() : null
+    account: () =>
+      ofPlayer(async () => {
+        const settled = await loadSdk()
         const user = settled?.own ? await upgrade() : settled
         if (!settled || !user) return null
         // an identity made from a refresh token learns its uid with the first token
         const token = await user.getIdToken()
         const name = user.displayName || settled.displayName
         return { uid: user.uid, name, token, project: installation.cloud.projectId }
-      } catch {
-        return null
-      }
-    },
+      }),
 
-    async serverToken() {
-      try {
-        return (wanted() && (await (await loadSdk())?.getIdToken())) || null
-      } catch {
-        return null
-      }
-    },
+    serverToken: () => ofPlayer(async () => (await (await loadSdk())?.getIdToken()) || null),
   }
 }
 

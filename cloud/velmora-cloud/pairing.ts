@@ -100,7 +100,7 @@ export interface Known {
 /** Null when somebody has to sign in; then it loads what the window needs. */
 export async function preparePairing(identities: Identities): Promise<Known | null> {
   const settled = await identities.loadSdk()
-  const user = settled?.own ? await identities.upgrade() : settled
+  const user = settled?.own ? await identities.upgrade().catch(() => null) : settled
   if (!settled || !user) {
     await webClient()
     return null

@@ -198,6 +198,9 @@ export function startCloud(tag: HTMLScriptElement, app: boolean): void {
     refresh,
     signOut,
     user,
+    get problem() {
+      return state.lastError
+    },
     get leaving() {
       return state.leaving
     },
