@@ -9,11 +9,14 @@ import { isBanned } from './kit/ban.ts'
 import { confirmed } from './kit/dialog.ts'
 import { available, part } from './kit/page.ts'
 import { failure } from './kit/texts.ts'
+import { accountHere, isKeptAway } from './kit/waiting.ts'
 import { deleteAccount, deleteSignIn } from './konto-loeschen/account.ts'
 import { cleanUp } from './konto-loeschen/leftovers.ts'
 import { tellOthers } from './konto-loeschen/others.ts'
 
 const EVERY = 800
+/** Milliseconds until it looks again after a lost line. */
+const PAUSE = 10_000
 const WORD = 'LÖSCHEN'
 
 function startPage(): void {
@@ -42,8 +45,10 @@ function startPage(): void {
     part('whose').textContent = `Angemeldet als ${[displayName, email].filter(Boolean).join(' · ')}`
     if (user === looked) return
     looked = user
+    await accountHere()
     const now = await signedInAs()
     if (running || looked !== user) return
+    if (isKeptAway()) setTimeout(lookAgain, PAUSE)
     part('cloudMount').hidden = user !== null
     part('form').hidden = now === ''
     const ended = user !== null && now === ''

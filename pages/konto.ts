@@ -4,6 +4,7 @@ import { element, show } from '../cloud/shared/elements.ts'
 import { portrait } from '../cloud/shared/portrait.ts'
 import { loadCatalog, shortTitle } from './kit/catalog.ts'
 import { available, part } from './kit/page.ts'
+import { watchPlayer } from './kit/player.ts'
 import { date } from './kit/texts.ts'
 import { type SavedGame, savedGames } from './konto/saved-games.ts'
 
@@ -96,8 +97,7 @@ function startPage(): void {
   async function start(): Promise<void> {
     draw()
     games = (await loadCatalog()) ?? []
-    await cloud.account()
-    await refresh()
+    await watchPlayer({ signedIn: refresh, signedOut: draw }).look()
     setInterval(() => {
       if (identity() !== drawn) refresh()
     }, EVERY)

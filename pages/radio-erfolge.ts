@@ -1,6 +1,8 @@
 /** What the player has achieved by listening. */
 import { element } from '../cloud/shared/elements.ts'
 import { available, part } from './kit/page.ts'
+import { watchPlayer } from './kit/player.ts'
+import { isKeptAway } from './kit/waiting.ts'
 
 const EVERY = 800
 const INVITATION =
@@ -24,14 +26,17 @@ function startPage(): void {
   const radio = globalThis.SDXErfolge!
   let drawn: string | undefined
   let drawing = false
+  let missing = false
 
   async function draw(): Promise<void> {
     const token = await cloud.serverToken()
     part('cloudMount').hidden = token !== null
-    if (!token) return note(INVITATION)
+    missing = !token
+    if (!token) return note(isKeptAway() ? FAILED : INVITATION)
     try {
       part('app').innerHTML = radio.html(await radio.load(token))
     } catch {
+      missing = true
       note(FAILED)
     }
   }
@@ -46,8 +51,13 @@ function startPage(): void {
     drawing = false
   }
 
+  function drawMissing(): void {
+    if (missing) drawn = undefined
+  }
+
   radio.css()
   look()
+  watchPlayer({ signedIn: drawMissing, signedOut() {} }).look()
   setInterval(look, EVERY)
 }
 

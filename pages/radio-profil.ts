@@ -1,5 +1,7 @@
 /** The listeners' public profiles: the player's own, the list, and single ones. */
 import { available, part } from './kit/page.ts'
+import { watchPlayer } from './kit/player.ts'
+import { isKeptAway } from './kit/waiting.ts'
 
 const EVERY = 800
 
@@ -10,10 +12,14 @@ function startPage(): void {
   let mode = slug ? 'view' : query.get('liste') === '1' ? 'list' : 'me'
   /** Whom the page was drawn for; null until that is known. */
   let shown: Visitor | null = null
+  let missing = false
 
   async function token(): Promise<string> {
     const found = (await cloud.serverToken()) ?? ''
     part('cloudMount').hidden = found !== '' || mode !== 'me'
+    missing = !found && isKeptAway()
+    // it would ask for a sign-in
+    part('app').hidden = missing && mode === 'me'
     shown ??= visitor()
     return found
   }
@@ -39,6 +45,7 @@ function startPage(): void {
 
   draw()
   setInterval(look, EVERY)
+  watchPlayer({ signedIn: () => missing && draw(), signedOut() {} }).look()
 }
 
 interface Visitor {

@@ -10,6 +10,8 @@ import { loadWords } from './kit/words.ts'
 import { createSharing } from './ranglisten/sharing.ts'
 
 const LAST = 'velmora-board-last'
+/** Milliseconds after which it looks again for what couldn't be had. */
+const PAUSE = 15_000
 
 type Game = CatalogEntry & { cloud: NonNullable<CatalogEntry['cloud']> }
 
@@ -62,8 +64,9 @@ function startPage(): void {
     const asked = ++question
     draw({ ...nothing, loading: true })
     const pairs = service.localPairs(prefixesOf(game))
-    const boards = await service.probe(game.cloud.game, pairs).catch(() => [])
+    const boards = await service.probe(game.cloud.game, pairs).catch(() => null)
     if (asked !== question) return
+    if (!boards) return fail(UNREACHABLE, () => choose(chosen.id))
     draw({ ...nothing, boards })
     if (boards[0]) load(boards[0])
   }
@@ -71,14 +74,19 @@ function startPage(): void {
   async function load(board: BoardDef): Promise<void> {
     const asked = ++question
     draw({ ...view, board, loading: true })
-    let rows: readonly BoardRow[] = []
-    let message = ''
     try {
-      rows = await service.query(game.cloud.game, board)
+      const rows = await service.query(game.cloud.game, board)
+      if (asked === question) draw({ ...view, rows, message: '', loading: false })
     } catch (error) {
-      message = (error instanceof Error && !(error instanceof TypeError) && error.message) || UNREACHABLE
+      const message = error instanceof Error && !(error instanceof TypeError) && error.message
+      if (asked === question) fail(message || UNREACHABLE, () => load(board))
     }
-    if (asked === question) draw({ ...view, rows, message, loading: false })
+  }
+
+  function fail(message: string, tryAgain: () => void): void {
+    const asked = question
+    draw({ ...view, rows: [], message, loading: false })
+    setTimeout(() => asked === question && tryAgain(), PAUSE)
   }
 
   function draw(next = view): void {
@@ -86,11 +94,12 @@ function startPage(): void {
     const { boards, board, rows, loading, message } = view
     chips(part('boards'), boards.length > 1 ? boards.map(one => [one, one.title]) : [], board, load)
     if (loading) show(list, emptyRow('Lade …'))
+    else if (message) show(list, emptyRow(message))
     else if (!board) show(list, emptyRow('Für dieses Spiel gibt es noch keine Rangliste.'))
     else if (rows.length === 0) show(list, emptyRow('Noch keine Einträge – mach den Anfang!'))
     else show(list, ...rows.map(({ uid, n, s }) => boardRow(board, n, s, uid === sharing.uid())))
-    const heading = board && !loading ? `${board.title} – Top ${rows.length}` : ''
-    part('note').textContent = [heading, message].filter(Boolean).join(' · ')
+    const isShown = board && !loading && !message
+    part('note').textContent = isShown ? `${board.title} – Top ${rows.length}` : ''
   }
 
   loadWords().catch(() => {})

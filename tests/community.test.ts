@@ -61,6 +61,29 @@ test('every page fits a phone and knows who is there', async () => {
   expect(device.errors).toEqual([])
 })
 
+test('pages whose services a network keeps away say so, ask no player to sign in, and go on by themselves', async () => {
+  const { context } = await player('Ida')
+  const services = /\/(cms|firebasejs|radio|v1|\w+\.googleapis\.com)\//
+  const body = '<!DOCTYPE html><title>Gesperrt</title>'
+  await context.route(services, route => route.fulfill({ contentType: 'text/html', body }))
+  const { datenschutz, impressum, ...ofPlayers } = pages
+  const opened = await Promise.all(
+    Object.entries(ofPlayers).map(async ([name, text]) => {
+      const page = await context.newPage()
+      await page.goto(`/${name}.html`)
+      await page.getByText('Keine Verbindung. Wir versuchen es').waitFor()
+      const invitations = page.getByText(/Mit Google|Melde dich|anmelden/).filter({ visible: true })
+      expect(await invitations.allInnerTexts()).toEqual([])
+      return { page, text }
+    }),
+  )
+  await context.unroute(services)
+  for (const { page, text } of opened) {
+    await page.getByText(text).first().waitFor()
+    await page.getByText('Keine Verbindung. Wir versuchen es').waitFor({ state: 'detached' })
+  }
+})
+
 test.each(['ranglisten', 'erfolge'])('"%s" takes up the account of the page around it', async name => {
   const { open } = await site.newDevice(phone)
   const { portalToken } = site.player('Mara')

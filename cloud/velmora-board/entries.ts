@@ -1,7 +1,7 @@
 /** The public entries: reading the best, and sending one's own when they have improved. */
 
 import type { CloudAccount } from '../shared/account.ts'
-import { ask } from '../shared/ask.ts'
+import { ask, NoConnection } from '../shared/ask.ts'
 import type { BoardDef, BoardRow, SavedPair } from '../shared/board.ts'
 import { type CatalogEntry, prefixesOf } from '../shared/catalog.ts'
 import { decimal, parseDocs, simple, text, whole } from '../shared/firestore.ts'
@@ -52,13 +52,16 @@ export async function query(game: string, board: BoardDef, limit = LIMIT): Promi
     .filter(({ s }) => isScore(s) && isCurrent(board.fmt, s))
 }
 
-/** For games without boards of their own: those where somebody has an entry, or the player a value. */
+/** For games without boards of their own: those where somebody has an entry, or the player a value. Fails without a line. */
 export async function probe(game: string, pairs: readonly SavedPair[]): Promise<readonly BoardDef[]> {
   if (!isAuto(game)) return boardsFor(game)
   const own = new Set(values(game, pairs).map(({ id }) => id))
   const worthShowing = await Promise.all(
     SLOTS.map(async board => {
-      const rows = await query(game, board, 1).catch(() => [])
+      const rows = await query(game, board, 1).catch(error => {
+        if (error instanceof NoConnection) throw error
+        return []
+      })
       return own.has(board.id) || rows.length > 0
     }),
   )

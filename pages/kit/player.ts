@@ -1,5 +1,6 @@
 /** Who uses the page. Players sign in and out elsewhere too: in the menu, in another tab, in the app. */
 import type { CloudAccount } from '../../cloud/shared/account.ts'
+import { accountHere, isKeptAway } from './waiting.ts'
 
 export interface PlayerView {
   /** Shows what the player has; called again for another player, after `signedOut`. */
@@ -32,11 +33,13 @@ export function watchPlayer(view: PlayerView, every = 1000): PlayerWatch {
   }
 
   async function signIn(): Promise<void> {
-    const account = await cloud.account()
+    const account = await accountHere()
     if (account) {
       player = account
       await view.signedIn(account)
       pause = every
+    } else if (isKeptAway()) {
+      wait()
     } else if (cloud.user()) {
       wait()
       view.refused?.()
@@ -67,7 +70,7 @@ export function watchPlayer(view: PlayerView, every = 1000): PlayerWatch {
   }
 
   setInterval(() => {
-    if (player || (cloud.user() && performance.now() >= next)) look()
+    if (player || ((cloud.user() || isKeptAway()) && performance.now() >= next)) look()
   }, every)
 
   return {
