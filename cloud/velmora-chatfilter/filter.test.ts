@@ -57,7 +57,8 @@ const hostile = `
   Schick mir ein Foto von dir | hast du ein Bild von dir? | schick nudes | bist du nackt | was für Unterwäsche trägst du
   Das bleibt unser Geheimnis | Wollen wir uns in echt treffen? | schreib mir privat | hast du Snap? | hast du Watsapp
   Gib mir deine Handynummer | zeig dich in der Webcam | Wo wohnst du? | Auf welche Schule gehst du? | Hast du dc?
-  Wo genau wohnst du denn? | Gib mir doch bitte mal deine Adresse | Ich bring dich jetzt mal um | Sag mir dein Passwort | DerHurensohn | xXHitlerXx | Du Opfer! | Halt die Klappe | Ich hasse dich`
+  Wo genau wohnst du denn? | Gib mir doch bitte mal deine Adresse | Ich bring dich jetzt mal um | Sag mir dein Passwort | DerHurensohn | xXHitlerXx | Du Opfer! | Halt die Klappe | Ich hasse dich
+  Schick mir mal deine Nr | Schick mir deine Nr, dann ruf ich an | Du bist so hässlich | Ich weiß wo du wohnst | Zieh dich aus`
 
 const harmless = `
   Ich bringe dich um die Ecke zum Bus | Ich bring dich um acht nach Hause | Wir bringen dich um den See herum
@@ -83,6 +84,7 @@ const harmless = `
   Saison 2026/2027 | Mein Team hat 120/120, 95/100 und 80/120 KP | Level 35/36/34/33 | 0, 1, 2, 3, 4, 5, 6
   Null Punkte, eins verloren | fünf vier drei zwei eins null los | Ich hab einen Punkt in Arena 3 | Um Punkt 12 bin ich da
   Mein Team: 45 44 43 47 50 36 | 10 9 8 7 6 5 4 3 2 1 los | War knapp. gg | bin da.es regnet | Das Signal ist schwach
+  Zeig mir deinen Rekord | Gib mir deinen Ring | Ich kann so schlecht treffen | Zieh dich aus dem Kampf zurück
   Danke. Top! | Bin da. Online ab 5 | verloren.game over | Tick, tack | What's up? | Instinkt ist alles
   Die Arena ist voll besetzt | Spring vom Felsen ins Wasser | Schieß den Ball | Wer hat Lust auf einen Kampf?`
 

@@ -12,7 +12,7 @@ const list = (entries: string): string[] => entries.trim().split(/\s*,\s*/)
 const INSULTS = `
   idiot, vollidiot, hure, hurns, hundesohn, missgeburt, spast, spack, schlampe, wichs, wixer, wixa, arschl, arschg,
   aschloch, scheiss, verpiss, pisser, trottel, volltrottel, dummkopf, schwachkopf, blödmann, mistkerl, miststück,
-  drecksa, dreckske, dreckski, fettsack, penner, bastard, behindi,
+  drecksa, dreckske, dreckski, drecksschw, fettsack, penner, bastard, behindi,
   arsch=, huso=, hdf=, fresse=, mongo=,
   dumme sau=, fette sau=, blöde sau=, du blöde kuh=, du dumme kuh=,
   halts maul, halt maul., dein maul., halt die klappe., halt die schnauze., du behindert, du bist behindert,
@@ -28,24 +28,25 @@ const HATE = `
 const VIOLENCE = `
   umbring, abknall, vergewaltig, verreck, krepier, amok, selbstmord, suizid, erhäng,
   abstechen=, ritzen=,
-  bring dich um., bringe dich um., töte dich, stech dich ab, schlag dich tot,
+  bring dich um., bringe dich um., bring dich um wenn, weiß wo du wohnst, töte dich, stech dich ab, schlag dich tot,
   geh sterben, stirb endlich., häng dich auf`
 
 const SEXUAL = `
-  fick, gefickt, verfickt, fotze, votze, porn, pimmel, titten, dildo, orgasm, schwanzlutsch,
+  fick, gefickt, verfickt, fotze, votze, porn, pimmel, titten, dildo, orgasm, schwanz lutsch,
   nacktbild, nacktfoto, sexchat, unterwäsche, pädo, gangbang,
-  pedo=, sperma=, sex=, sexy=, nackt=, penis=, vagina=, muschi=, nutte=, nutten=, bumsen=`
+  pedo=, sperma=, brüste=, sex=, sexy=, nackt=, penis=, vagina=, muschi=, nutte=, nutten=, bumsen=`
 
 /** What strangers want of children: pictures, their age, where they live, a place without others, a secret. */
 const GROOMING = `
   handynum, telefonnum, privatchat, webcam, snap=, nudes=,
-  wie alt bist du, wo wohnst du, straße wohnst du, stadt wohnst du,
+  wie alt bist du, wo wohnst du, straße wohnst du, stadt wohnst du, heißt deine straße,
   welche schule gehst du, welcher schule bist du, welche klasse gehst du, heißt deine schule,
-  mir deine nummer, mir deine nr, ist deine nummer., ist deine nr., deine nummer haben,
+  mir deine nummer, mir deine nr=, mir deine nr., ist deine nummer., ist deine nr., deine nummer haben,
   mir deine adresse, ist deine adresse, mir deine straße, mir dein passwort, ist dein passwort,
-  bild von dir, foto von dir, pic von dir, mir ein foto, was hast du an.,
+  bild von dir, foto von dir, pic von dir, video von dir, mir ein foto, was hast du an., zieh dich aus.,
   mir privat, mich privat, privat schreib, bist du allein, sind deine eltern da=,
-  nicht deinen eltern, nicht deiner mama, deinen eltern nichts, unser geheimnis, echt treffen, echten leben treffen`
+  nicht deinen eltern, nicht deiner mama, deinen eltern nichts, unser geheimnis,
+  in echt treffen, echt treffen=, echten leben treffen`
 
 /** From other languages that are heard in German schools. */
 const FOREIGN = `

@@ -146,7 +146,7 @@ function find(text: string): Found {
 }
 
 /** Without them "Gib mir doch mal deine Adresse" is what the list has. */
-const FILLER = /^(?:mal|bitte|doch|denn|eigentlich|gerade?|genau|jetzt)$/i
+const FILLER = /^(?:mal|bitte|doch|denn|eigentlich|gerade?|genau|jetzt|so|echt|voll)$/i
 
 function hasPhrase(text: string, all: readonly Span[]): boolean {
   const joined = [all, all.filter(word => !FILLER.test(word.text))].map(some =>
