@@ -2,7 +2,7 @@
 import type { Builder } from '../geometry.ts'
 import { envMaterial } from '../materials.ts'
 import { THREE } from '../three.ts'
-import { windowMaterial } from '../window-material.ts'
+import { inOwnColour, windowMaterial } from '../window-material.ts'
 
 /** A mesh that casts and receives shadows. */
 export function solid(b: Builder, material: THREE.Material = envMaterial()): THREE.Mesh {
@@ -12,9 +12,14 @@ export function solid(b: Builder, material: THREE.Material = envMaterial()): THR
   return mesh
 }
 
-/** Window panes and lamps, which light up with all others of the town. */
+/** Window panes and the lanterns on walls, which light up with all others of the town. */
 export function lit(glass: Builder): THREE.Mesh {
   return new THREE.Mesh(glass.build(), windowMaterial)
+}
+
+/** What lights up with them, but in its own colours: street lamps, fireflies, crystals. */
+export function lampLight(lamps: Builder): THREE.Mesh {
+  return new THREE.Mesh(inOwnColour(lamps.build()), windowMaterial)
 }
 
 /** Adds the two meshes of a building, whose surfaces are a little smoother than the world's. */

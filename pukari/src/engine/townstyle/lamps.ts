@@ -5,10 +5,7 @@ import { Builder, matrix } from '../geometry.ts'
 import { THREE } from '../three.ts'
 import { halfRing, SIDES } from './shapes.ts'
 
-/**
- * What is solid, and what lights up at night. Then all lamps and windows glow alike (`window-material.ts`): a lamp's
- * own colour shows by day.
- */
+/** What is solid, and what lights up at night in its own colour. */
 export interface Lamp {
   geo: THREE.BufferGeometry
   glow: THREE.BufferGeometry

@@ -1,5 +1,5 @@
 /** A town's piece while it is put together: a venue or the centre of a plaza. */
-import { lit } from '../buildings.ts'
+import { lampLight } from '../buildings.ts'
 import { Builder } from '../geometry.ts'
 import { envMaterial } from '../materials.ts'
 import { THREE } from '../three.ts'
@@ -11,7 +11,7 @@ export type Step = (t: number) => void
 export interface Piece {
   /** What is solid and stands still. */
   b: Builder
-  /** What lights up at night with the windows. */
+  /** What lights up at night with the windows, in its own colours. */
   glow: Builder
   /** What moves or has a material of its own. */
   extras: THREE.Object3D[]
@@ -27,7 +27,7 @@ export function newPiece(): Piece {
 export function pack(b: Builder, glow: Builder, extras: readonly THREE.Object3D[] = []): THREE.Group {
   const group = new THREE.Group()
   if (!b.empty) group.add(outdoors(b, envMaterial({ scale: 0.7, strength: 0.32 })))
-  if (!glow.empty) group.add(lit(glow))
+  if (!glow.empty) group.add(lampLight(glow))
   for (const extra of extras) group.add(extra)
   return group
 }

@@ -2,7 +2,7 @@
 
 import { REGIONS, SUMMIT } from '../../data/regions.ts'
 import { townOf } from '../../data/towns.ts'
-import { bench, fountain, lit, solid, streetLamp } from '../../engine/buildings.ts'
+import { bench, fountain, lampLight, solid, streetLamp } from '../../engine/buildings.ts'
 import type { House } from '../../engine/covers.ts'
 import { Builder, matrix, mergeGeometries } from '../../engine/geometry.ts'
 import { glowMaterial } from '../../engine/materials.ts'
@@ -45,7 +45,7 @@ export function dressTown(site: Site): void {
   addSolid(site, parts)
   const lampPosts = solid(posts)
   lampPosts.receiveShadow = false
-  still.add(lampPosts, lit(lights))
+  still.add(lampPosts, lampLight(lights))
   lightGround(site)
 }
 
