@@ -24,7 +24,7 @@ const OUTDOORS = 9.5
 const ZOOM = 2
 const PHOTO_ZOOM = 0.2
 /** Metres to a puzzle's middle from which all of its board is seen from above, and from which it is part of the land. */
-const BOARD = { near: 10, far: 14 }
+const BOARD = { near: 11, far: 15 }
 /** What the camera looks at, above the player's feet. */
 const EYES = 1.3
 /** Metres to the ground, the walls and the ceiling. */
