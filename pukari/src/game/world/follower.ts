@@ -5,6 +5,7 @@ import { companionGone, dissolveAsCompanion } from '../../engine/materials/disso
 import { sendForCreature } from '../../engine/models.ts'
 import type { Monster } from '../../logic/monster.ts'
 import type { World } from './base.ts'
+import { slope } from './cameras.ts'
 import { rest } from './resting.ts'
 import { turnTowards } from './turning.ts'
 
@@ -24,7 +25,8 @@ const MOUNTED_GAIT = 0.6
 /** Metres of height from which on it would hide the player, and metres to the side that it keeps then. */
 const TALL = 0.95
 const ASIDE = 1.3
-/** The camera of a talk stands so low that smaller ones are in the way, too. */
+/** Where the camera stands lower, as on upright phones and above all in a talk, smaller ones are in the way, too. */
+const TALL_UPRIGHT = 0.8
 const TALL_IN_TALK = 0.4
 /** Metres around the middle of a large companion that hide what is behind it. */
 const GIRTH = 0.75
@@ -122,8 +124,12 @@ function follow(world: World, dt: number): void {
 
 const heightOf = ({ bodyTop = 1, root }: Creature): number => bodyTop * root.scale.y
 
-const isTall = ({ follower, cam }: World): boolean =>
-  heightOf(follower!.c) > (cam.talk.npc ? TALL_IN_TALK : TALL)
+function isTall(world: World): boolean {
+  const { follower, cam } = world
+  const height = heightOf(follower!.c)
+  if (cam.talk.npc) return height > TALL_IN_TALK
+  return height > (slope(world) < cam.pitch ? TALL_UPRIGHT : TALL)
+}
 
 /** Steps out of the line from the camera to the player, and to whoever talks with them. */
 function giveView(world: World, position: THREE.Vector3, share: number): void {
