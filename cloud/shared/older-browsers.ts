@@ -4,6 +4,7 @@
  */
 export function addMissing(): void {
   add(Array.prototype, ofLists)
+  add(String.prototype, { at: ofLists.at })
   add(Object, {
     hasOwn: (table: object, key: PropertyKey) => Object.getOwnPropertyDescriptor(table, key) !== undefined,
   })

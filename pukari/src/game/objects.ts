@@ -152,7 +152,7 @@ async function enterDoor(game: Game, target: Usable<'door'>['target']): Promise<
 async function knock({ ui, world }: Game, id: string, region: number): Promise<void> {
   const residents = world.npcs.flatMap(({ data }) => data ?? [])
   // houses are numbered, and behind each door there is somebody else
-  const { name, lines } = residents[(Number(id.slice(-1)) + region) % residents.length]!
+  const { name, lines } = residents[(Number(id.at(-1)) + region) % residents.length]!
   await ui.say([
     'Du klopfst. Von drinnen ruft jemand: „Komm später wieder, ich backe gerade!“',
     { who: name, text: `Übrigens: ${lines.pre[0]}` },
