@@ -280,18 +280,21 @@ test('a new adventure ends the question between the games that it replaces', asy
   expect(kept()[0]).toBe('Timo 0')
 })
 
-test('a game that arrives while a new adventure is begun stays, and the player chooses later', () => {
-  const { game, sync, kept } = play()
-  // the player has agreed to give up what was there then
-  noteStored(game)
-  game.save = adventureOf('Timo', 120)
-  sync(adventureOf('Mara', 500))
-  saveNew(game)
-  expect(kept()).toEqual(['Mara 500'])
-  saveNow(game)
-  expect(game.ledger.other).toBe(true)
-  expect(kept()).toEqual(['Mara 500', 'Timo 120'])
-})
+test.each(['a slot whose adventure was given up', 'an empty slot'])(
+  'a game that arrives in %s while a new one is begun stays, and the player chooses later',
+  slot => {
+    const { game, sync, kept } = play()
+    if (slot === 'an empty slot') game.store.remove(SLOT)
+    noteStored(game)
+    game.save = adventureOf('Timo', 120)
+    sync(adventureOf('Mara', 500))
+    saveNew(game)
+    expect(kept()).toEqual(['Mara 500'])
+    saveNow(game)
+    expect(game.ledger.other).toBe(true)
+    expect(kept()).toEqual(['Mara 500', 'Timo 120'])
+  },
+)
 
 test('on a full device the player is told once, not asked to choose, and both games stay', () => {
   const { game, device, ui, earn, sync, kept } = play()

@@ -94,7 +94,7 @@ export function foreign(game: Game): boolean {
 /** On another device or in another tab a new adventure has taken the slot, and this one lies elsewhere now. */
 function followMove(game: Game): void {
   const { store, ledger } = game
-  if (!foreign(game)) return
+  if (!ledger.stored || !foreign(game)) return
   const moved = SLOTS.find(slot => store.text(slot) === ledger.stored)
   if (!moved) return
   game.slot = moved
