@@ -5,6 +5,9 @@ import { PeerError } from './error.ts'
 import { createReceiver, frame } from './framing.ts'
 import { randomText } from './random.ts'
 
+/** Milliseconds between two looks whether a channel can send. */
+const nextLook = 100
+
 interface ConnEvents {
   open: []
   data: [message: unknown]
@@ -88,8 +91,11 @@ export class Conn extends Emitter<ConnEvents> {
     this.dataChannel = channel
     channel.binaryType = 'arraybuffer'
     const receive = createReceiver(message => this.emit('data', message))
-    channel.addEventListener('open', () => this.#opens())
-    channel.addEventListener('message', ({ data }) => receive(data))
+    channel.addEventListener('open', () => this.#announce())
+    channel.addEventListener('message', ({ data }) => {
+      this.#opens()
+      receive(data)
+    })
     channel.addEventListener('close', () => this.close())
     channel.addEventListener('error', () =>
       this.emit('error', new PeerError('connection-closed', 'Datenkanal gestört')),
@@ -102,17 +108,45 @@ export class Conn extends Emitter<ConnEvents> {
     connection.on('open', () => {
       this.peerConnection = connection.peerConnection
       this.dataChannel = connection.dataChannel
-      this.#opens()
+      this.#announce()
     })
-    connection.on('data', message => this.emit('data', message))
+    connection.on('data', message => {
+      this.#opens()
+      this.emit('data', message)
+    })
     connection.on('close', () => this.close())
     connection.on('error', error => this.emit('error', error))
   }
 
+  /**
+   * A browser may call a channel open that the other device has made while it still connects, and loses without a word
+   * what is sent until then. Only some say "open" again when it can send.
+   */
+  async #announce(): Promise<void> {
+    while (!this.done && (await stillConnects(this))) {
+      await new Promise(resolve => setTimeout(resolve, nextLook))
+    }
+    this.#opens()
+  }
+
   #opens(): void {
-    if (this.done) return
+    if (this.done || this.open) return
     this.open = true
     this.#settle(true)
     this.emit('open')
   }
+}
+
+/** The channel's own state may say "open" all the while. */
+async function stillConnects({ peerConnection, dataChannel }: Conn): Promise<boolean> {
+  let connects = dataChannel?.readyState === 'connecting'
+  try {
+    const report = await peerConnection?.getStats()
+    report?.forEach(({ type, state }) => {
+      connects ||= type === 'data-channel' && state === 'connecting'
+    })
+  } catch {
+    // without the numbers, the channel's word has to do
+  }
+  return connects
 }

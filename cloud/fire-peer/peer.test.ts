@@ -148,6 +148,7 @@ describe('the fallback library', () => {
     substitute.emit('open', id)
     await settle()
     substitute.dialled.emit('open')
+    await settle()
     expect(opened).toHaveBeenCalledTimes(1)
     expect([peer.via, peer.id, heard]).toEqual(['peerjs', id, [`open ${id}`]])
   })

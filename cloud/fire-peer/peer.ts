@@ -249,7 +249,12 @@ export class Peer extends Emitter<PeerEvents> {
     this.#substitute = substitute
     this.via = libraryName
     substitute.on('open', id => this.#opens(id))
-    substitute.on('connection', connection => this.emit('connection', asOurs(connection)))
+    substitute.on('connection', connection => {
+      const conn = new Conn(connection.peer, connection.label, connection.metadata)
+      this.#keep(conn)
+      conn.wrap(connection)
+      this.emit('connection', conn)
+    })
     substitute.on('call', call => this.emit('call', call))
     substitute.on('error', error => this.emit('error', error))
     substitute.on('disconnected', id => {

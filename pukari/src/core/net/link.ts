@@ -2,7 +2,6 @@
 import { LINK_PREFIX, newCode } from '../room-code.ts'
 import { type LinkMessage, Messages } from './messages.ts'
 import { type Connection, type Peer, peerClass } from './peer.ts'
-import { quietly, type Send, settledSender } from './sender.ts'
 
 /** How a claim or a dial went: "ok", "timeout", "given up", or the type of the peer's error. */
 type Outcome = string
@@ -34,7 +33,6 @@ export class Link extends Messages {
   /** Why it ended: "bye", "bye-self", "full", "lost", or what `end` was given. */
   reason = ''
   #attempt = new AbortController()
-  #send: Send = () => {}
 
   get open(): boolean {
     return this.conn !== null && !this.closed
@@ -76,7 +74,7 @@ export class Link extends Messages {
 
   /** Dropped without notice unless the link is open. */
   send<Message extends { t: string }>(message: Message): void {
-    if (this.open) this.#send(message)
+    if (this.open) quietly(() => this.conn!.send(message))
   }
 
   /** Back to the start without ending the link, so that it can try again. */
@@ -117,7 +115,7 @@ export class Link extends Messages {
           if (this.conn || this.closed || this.peer !== peer) {
             refuse(connection)
           } else {
-            this.#use(connection, settledSender(connection))
+            this.#use(connection)
             onGuest()
           }
         })
@@ -133,7 +131,7 @@ export class Link extends Messages {
       const connection = peer.connect(id, { reliable: true })
       connection.on('open', () => {
         if (this.peer !== peer) return
-        this.#use(connection, message => quietly(() => connection.send(message)))
+        this.#use(connection)
         settle('ok')
       })
       connection.on('close', () => settle('lost'))
@@ -168,9 +166,8 @@ export class Link extends Messages {
     return outcome
   }
 
-  #use(connection: Connection, send: Send): void {
+  #use(connection: Connection): void {
     this.conn = connection
-    this.#send = send
     const lost = () => {
       if (this.conn === connection) this.end('lost')
     }
@@ -193,10 +190,7 @@ export class Link extends Messages {
 
 /** A second guest learns why it can't stay. */
 function refuse(connection: Connection): void {
-  const full = { t: 'full' }
-  quietly(() => connection.send(full))
-  // the first may get lost, and the guest leaves at the first that it hears
-  settledSender(connection)(full)
+  quietly(() => connection.send({ t: 'full' }))
   setTimeout(discard, refusal, connection, null)
 }
 
@@ -215,4 +209,13 @@ function keepReachable(peer: Peer): void {
     if (pause) setTimeout(reconnect, pause)
     else reconnect()
   })
+}
+
+/** The connection may be gone already, which its events tell. */
+function quietly(action: () => void): void {
+  try {
+    action()
+  } catch {
+    // see above
+  }
 }
