@@ -3,6 +3,7 @@ import type { Cloud } from './cloud.ts'
 import { Conn } from './conn.ts'
 import { answerGuest, knock } from './exchange.ts'
 import { gathered } from './ice.ts'
+import { CloudError } from './request.ts'
 
 const second = 1000
 
@@ -47,8 +48,19 @@ async function timed(work: Promise<unknown>): Promise<[number, string]> {
 const visit = (conn: Conn) =>
   knock(cloud, {}, { host: 'room', holder: 'ada', uid: 'ben', guest: 'fpben' }, conn)
 
+const lineBroke = () => new TypeError('Failed to fetch')
+
+/** The line holds again after some requests. */
+function afterBreak<Answer>(answer: () => Promise<Answer>, lost = 3): () => Promise<Answer> {
+  return async () => {
+    if (lost-- > 0) throw lineBroke()
+    return answer()
+  }
+}
+
 test.each<[string, () => Promise<object | null>, number, string]>([
   ['no answer', async () => ({ a: '' }), 41, 'failed'],
+  ['no line for three seconds and then an answer', afterBreak(async () => ({ a: 'theirs' })), 18, 'failed'],
   ['an answer that leads nowhere', async () => ({ a: 'theirs' }), 15, 'failed'],
   ['nonsense', async () => ({ a: 'nonsense' }), 0, 'failed'],
   ['a refusal', async () => null, 0, 'failed'],
@@ -64,6 +76,40 @@ test('a guest who closes before the answer deletes the request', async () => {
   setTimeout(() => conn.close(), 5500)
   expect(await timed(visit(conn))).toEqual([5.5, 'done'])
   expect(database.del).toHaveBeenCalledTimes(1)
+})
+
+test('a guest whose request got through looks for its answer, even if it never heard so', async () => {
+  get.mockImplementation(async () => ({ a: 'theirs' }))
+  const there = async () => {
+    throw new CloudError('exists', 409)
+  }
+  database.write.mockImplementationOnce(afterBreak(there)).mockImplementationOnce(there)
+  expect(await timed(visit(newConn()))).toEqual([16, 'failed'])
+})
+
+test('a guest who is on the way stays when the host hears no word of its answer', async () => {
+  const connections: FakeConnection[] = []
+  vi.stubGlobal(
+    'RTCPeerConnection',
+    class extends FakeConnection {
+      constructor() {
+        super()
+        connections.push(this)
+      }
+    },
+  )
+  database.write.mockImplementationOnce(async () => {
+    throw lineBroke()
+  })
+  const conn = newConn()
+  const request = { path: 'request', offer: 'offer', guest: 'fpben', label: '', metadata: undefined }
+  setTimeout(() => {
+    const channel = new EventTarget()
+    connections[0]!.dispatchEvent(Object.assign(new Event('datachannel'), { channel }))
+    channel.dispatchEvent(new Event('open'))
+  }, 500)
+  await timed(answerGuest(cloud, {}, request, conn))
+  expect(conn.open).toBe(true)
 })
 
 test('a request carries only as much as the database takes', async () => {

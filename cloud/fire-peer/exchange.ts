@@ -9,6 +9,7 @@ import type { Fields } from './fields.ts'
 import { gathered } from './ice.ts'
 import type { JoinRequest } from './inbox.ts'
 import { randomText } from './random.ts'
+import { persist, statusOf } from './request.ts'
 
 /** Milliseconds for the channel to open once the answer is known. */
 const guestPatience = 15_000
@@ -43,7 +44,8 @@ export async function answerGuest(
     await describe(connection)
     if (conn.done) return
     const answer = { a: connection.localDescription!.sdp }
-    await database.write(path, answer, { exists: true }, ['a'])
+    // it may have got through although it seems to have failed, and the guest be on the way
+    await persist(() => database.write(path, answer, { exists: true }, ['a'])).catch(() => {})
     if (await Promise.race([conn.opened, wait(hostPatience)])) return
   } catch {
     // the guest has gone, or sent something that is no offer
@@ -75,13 +77,17 @@ export async function knock(
   if (conn.done) return
 
   try {
-    await database.write(path, requestOf(connection, guest, conn), { exists: false })
+    const request = requestOf(connection, guest, conn)
+    await persist(() => database.write(path, request, { exists: false })).catch(error => {
+      // an earlier try got through, only its answer didn't
+      if (statusOf(error) !== 409) throw error
+    })
     for (let looks = 1; looks <= mostLooks; looks++) {
-      const request = await database.get(path)
+      const answered = await persist(() => database.get(path))
       if (conn.done) return
-      if (!request) throw new Error('The host turned the request down.')
-      if (request.a) {
-        await connection.setRemoteDescription({ type: 'answer', sdp: String(request.a) })
+      if (!answered) throw new Error('The host turned the request down.')
+      if (answered.a) {
+        await connection.setRemoteDescription({ type: 'answer', sdp: String(answered.a) })
         if (await Promise.race([conn.opened, wait(guestPatience)])) return
         throw new Error('The channel did not open.')
       }

@@ -15,6 +15,7 @@ import { createInbox, type Inbox, type JoinRequest } from './inbox.ts'
 import { type Library, type LibraryPeer, libraryName } from './library.ts'
 import type { ConnectOptions, PeerOptions } from './options.ts'
 import { randomText } from './random.ts'
+import { persist } from './request.ts'
 import { createSidePeer, type SidePeer } from './side-peer.ts'
 
 /** What games use of a connection, whether it is ours or the fallback library's. */
@@ -221,7 +222,7 @@ export class Peer extends Emitter<PeerEvents> {
     if (this.#substitute) return conn.wrap(this.#substitute.connect(conn.peer, options))
     const { cloud } = this.#services
     const host = conn.peer
-    const holder = isPeerId(host) ? await cloud.claims.holder(host).catch(() => null) : null
+    const holder = isPeerId(host) ? await persist(() => cloud.claims.holder(host)).catch(() => null) : null
     if (conn.done) return
     if (!holder) return this.#side.connect(conn, options)
     try {

@@ -38,3 +38,19 @@ function parse(text: string): unknown {
 /** The failed request's status; undefined when no answer came. */
 export const statusOf = (error: unknown): number | undefined =>
   error instanceof CloudError ? error.status : undefined
+
+const mostTries = 6
+/** Milliseconds. */
+const retryPause = 1000
+
+/** Tries again while no answer comes, since the line may break for some seconds. */
+export async function persist<Answer>(work: () => Promise<Answer>): Promise<Answer> {
+  for (let tries = 1; ; tries++) {
+    try {
+      return await work()
+    } catch (error) {
+      if (statusOf(error) !== undefined || tries === mostTries) throw error
+      await new Promise(resolve => setTimeout(resolve, retryPause))
+    }
+  }
+}
