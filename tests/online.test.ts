@@ -114,9 +114,30 @@ test('a room is found by its code, however it is written, and opens even where t
   })
   await choose(mara, 'Raum eröffnen')
   const code = (await mara.page.textContent('.room-code'))!.toLowerCase()
-  await choose(rio, 'Mit Code beitreten')
-  await rio.page.fill('.text-field', `${code.slice(0, 3)}-${code.slice(3)}`)
-  await choose(rio, 'Fertig')
+  const enterCode = async () => {
+    await choose(rio, 'Mit Code beitreten')
+    await rio.page.fill('.text-field', `${code.slice(0, 3)}-${code.slice(3)}`)
+    await choose(rio, 'Fertig')
+  }
+
+  // a first try that is given up takes nobody's place, even if it still reaches the host
+  let arrive = () => {}
+  const late = new Promise<void>(resolve => {
+    arrive = resolve
+  })
+  await rio.device.context.route(/documents:commit$/, async route => {
+    await late
+    await route.continue()
+  })
+  const asked = rio.page.waitForRequest(request => /p2p/.test(request.postData() ?? ''))
+  await enterCode()
+  await asked
+  await rio.page.keyboard.press('Escape')
+  await rio.page.waitForFunction(() => !__pukari.onlineOpen)
+  arrive()
+  await rio.page.evaluate(() => void __pukari.openOnline())
+
+  await enterCode()
   await sees(mara, 'Verbunden mit Rio')
   await sees(rio, 'Verbunden mit Mara')
 })

@@ -20,7 +20,7 @@ export async function showOnline(game: StandIn, query: URLSearchParams): Promise
     trade: () => online.tradeFlow(game, link, PEER),
     team: () => online.battleFlow(game, link, PEER),
     scene: () => online.tradeScene(game, game.save.team[0]!, game.save.team[1]!, PEER),
-    room: async () => (await import('../../ui/online/room.ts')).openRoom(game),
+    room: async () => (await import('../../ui/online/room.ts')).openRoom(game, new Link()),
     wonder: async () => (await import('../../ui/wonder.ts')).openWonderTrade(game),
   }
   const name = query.get('part') ?? 'start'

@@ -1,5 +1,5 @@
 /** The way into online play: a room of one's own, somebody else's, or a surprise. */
-import { canLink, type Link } from '../../core/net.ts'
+import { canLink, Link } from '../../core/net.ts'
 import { cleanHello, hello, isCode, normCode, type PeerInfo } from '../../logic/link.ts'
 import type { Game } from '../game.ts'
 import { isOpen, openLive } from '../live-screen.ts'
@@ -37,10 +37,11 @@ async function sayUnable({ ui }: Game): Promise<void> {
 }
 
 async function acceptInvitation(game: Game, code: string): Promise<Link | null> {
-  const joining = joinRoom(game, code)
-  const link = await standStill(game, joining)
-  if (!link) joining.then(late => late?.close())
-  return link
+  const link = new Link()
+  const joined = await standStill(game, joinRoom(game, code, link))
+  // a guest who comes after all would take the place of the next try
+  if (!joined) link.close()
+  return joined
 }
 
 /** Nobody walks into a battle while the other side is being reached. Null also when the player won't wait. */
@@ -72,17 +73,19 @@ async function startScreen(game: Game): Promise<Link | null> {
   const { ui } = game
   let link: Link | null = null
   let busy = false
-  const attempt = (connect: () => Promise<Link | null>) => async () => {
+  const attempt = (connect: (link: Link) => Promise<Link | null>) => async () => {
     if (busy) return
     busy = true
-    const reached = await connect().finally(() => {
+    const trying = new Link()
+    screen.closed.then(() => {
+      if (!link) trying.close()
+    })
+    const reached = await connect(trying).finally(() => {
       busy = false
     })
-    if (!reached) return
-    if (isOpen(ui, screen)) {
-      link = reached
-      screen.close()
-    } else reached.close()
+    if (!reached || !isOpen(ui, screen)) return
+    link = reached
+    screen.close()
   }
   const screen = openLive(
     ui,
@@ -100,12 +103,12 @@ async function startScreen(game: Game): Promise<Link | null> {
             row({
               title: '📡 Raum eröffnen',
               text: 'Du bekommst einen Code und einen Link zum Teilen.',
-              onclick: attempt(() => openRoom(game, () => isOpen(ui, screen))),
+              onclick: attempt(link => openRoom(game, link)),
             }),
             row({
               title: '🔑 Mit Code beitreten',
               text: 'Den Code zeigt das Gerät, das den Raum eröffnet hat.',
-              onclick: attempt(() => askForCode(game)),
+              onclick: attempt(link => askForCode(game, link)),
             }),
             row({
               title: '🎲 Zufallstausch',
@@ -132,13 +135,13 @@ async function startScreen(game: Game): Promise<Link | null> {
   return link
 }
 
-async function askForCode(game: Game): Promise<Link | null> {
+async function askForCode(game: Game, link: Link): Promise<Link | null> {
   const { ui } = game
   // some write codes with dashes or spaces between the signs
   const options = { title: 'Raumcode (5 Zeichen)', max: 9, placeholder: 'ABCDE', digits: true }
   const code = normCode(await ui.textEntry(options))
   if (!code) return null
-  if (isCode(code)) return joinRoom(game, code)
+  if (isCode(code)) return joinRoom(game, code, link)
   ui.toast('Der Code hat 5 Zeichen (Buchstaben und Ziffern).', '🌐')
   return null
 }

@@ -1,5 +1,5 @@
 /** Opening a room for others, and joining one. */
-import { Link } from '../../core/net.ts'
+import type { Link } from '../../core/net.ts'
 import type { Game } from '../game.ts'
 import { openLive } from '../live-screen.ts'
 import { button, mainButton } from '../menus/parts.ts'
@@ -8,14 +8,10 @@ import { h } from '../ui.ts'
 import { joinUrl } from './address.ts'
 import { drawQr } from './qr.ts'
 
-/**
- * Settles with the link once somebody has joined; null when it came to nothing. `wanted` tells whether the player
- * still waits for the room when its code has come.
- */
-export async function openRoom(game: Game, wanted = () => true): Promise<Link | null> {
+/** Settles with the link once somebody has joined; null when it came to nothing, or the link was closed meanwhile. */
+export async function openRoom(game: Game, link: Link): Promise<Link | null> {
   const { ui } = game
   ui.toast('Raum wird eröffnet …', '📡')
-  const link = new Link()
   let joined = () => {}
   const guest = new Promise<void>(resolve => {
     joined = resolve
@@ -24,12 +20,9 @@ export async function openRoom(game: Game, wanted = () => true): Promise<Link | 
   try {
     code = await link.host(() => joined())
   } catch {
+    if (link.closed) return null
     link.end('broker')
     ui.toast('Online gerade nicht erreichbar. Prüfe die Internetverbindung.', '⚠')
-    return null
-  }
-  if (!wanted()) {
-    link.close()
     return null
   }
   const address = joinUrl(code)
@@ -86,13 +79,14 @@ async function share({ ui }: Game, code: string, url: string): Promise<void> {
   }
 }
 
-export async function joinRoom({ ui }: Game, code: string): Promise<Link | null> {
+/** Settles with the link; null when it came to nothing, or the link was closed meanwhile. */
+export async function joinRoom({ ui }: Game, code: string, link: Link): Promise<Link | null> {
   ui.toast(`Verbinde mit Raum ${code} …`, '🔑')
-  const link = new Link()
   try {
     await link.join(code)
     return link
   } catch (error) {
+    if (link.closed) return null
     link.end('failed')
     const missing = error instanceof Error && error.message === 'nocode'
     ui.toast(
