@@ -28,13 +28,13 @@ export function dressTown(site: Site): void {
     if (kind === 'lamp') {
       posts.add(lamp.geo, null, matrix(x, y, z))
       lights.add(lamp.glow, null, matrix(x, y, z))
-      houses.push(pieceAt(lamp.geo, matrix(x, y, z)))
+      houses.push(pieceAt(matrix(x, y, z), lamp.geo, lamp.glow))
     }
     if (kind === 'bench') {
       const seat = bench()
       const frame = matrix(x, y, z, 0, 1.5 * Math.PI - a)
       parts.add(seat, null, frame)
-      houses.push(pieceAt(seat, frame))
+      houses.push(pieceAt(frame, seat))
     }
     if (kind === 'flowerbed') townDecor(style.decor, beds++, parts, lights, x, y, z, a)
   }
@@ -49,9 +49,13 @@ export function dressTown(site: Site): void {
   lightGround(site)
 }
 
-function pieceAt(thing: THREE.BufferGeometry, frame: THREE.Matrix4): House {
-  thing.computeBoundingBox()
-  const whole = thing.boundingBox!.clone().applyMatrix4(frame)
+function pieceAt(frame: THREE.Matrix4, ...parts: THREE.BufferGeometry[]): House {
+  const whole = new THREE.Box3()
+  for (const part of parts) {
+    part.computeBoundingBox()
+    whole.union(part.boundingBox!)
+  }
+  whole.applyMatrix4(frame)
   return { core: whole, whole, kind: 'piece' }
 }
 
