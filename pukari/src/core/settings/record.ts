@@ -74,8 +74,21 @@ export const DEFAULTS: Readonly<SettingsRecord> = {
   showHints: true,
 }
 
+type SettingsKey = keyof SettingsRecord
+
+/** Of the settings that are neither a switch nor a record, those that don't take any text or number. */
+type ChoiceKey = {
+  [Key in SettingsKey]: SettingsRecord[Key] extends boolean | object
+    ? never
+    : string extends SettingsRecord[Key]
+      ? never
+      : number extends SettingsRecord[Key]
+        ? never
+        : Key
+}[SettingsKey]
+
 /** Where more than the kind of a value matters. */
-const CHOICES: { readonly [Key in keyof SettingsRecord]?: readonly SettingsRecord[Key][] } = {
+const CHOICES: { readonly [Key in ChoiceKey]: readonly SettingsRecord[Key][] } = {
   graphics: ['low', 'medium', 'high'],
   dayCycle: ['cycle', 'day', 'realtime'],
   voice: [true, 'babble', false],
