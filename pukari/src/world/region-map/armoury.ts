@@ -19,6 +19,8 @@ const RACK = [
   { name: 'sword_A', long: false },
   { name: 'hammer_A', long: false },
 ] as const
+/** Metres from which the weapons on a rack are too small to be missed; each is drawn for itself. */
+const SMALL = 50
 
 /** The items arrive whenever they have been loaded; a missing one is left out. */
 export function hangArms(site: Site, loadItem: ItemLoader | undefined): void {
@@ -64,8 +66,12 @@ export function hangArms(site: Site, loadItem: ItemLoader | undefined): void {
     for (const side of [-1.1, 1.1]) frames.box(0.14, 1.7, 0.14, 0x6a4a32, x + side, y + 0.85, z)
     frames.box(2.5, 0.12, 0.14, 0x7a5a3c, x, y + 1.55, z)
     frames.box(2.5, 0.1, 0.5, 0x7a5a3c, x, y + 0.2, z + 0.1)
+    const weapons = new THREE.Group()
+    const near = new THREE.LOD().addLevel(weapons).addLevel(new THREE.Object3D(), SMALL)
+    near.position.set(x, y, z)
+    root.add(near)
     for (const [i, { name, long }] of RACK.entries()) {
-      hang(root, name, long ? 0.85 : 0.95, x - 0.9 + 0.45 * i, y + (long ? 1 : 0.6), z + 0.12, [-0.18, 0])
+      hang(weapons, name, long ? 0.85 : 0.95, 0.45 * i - 0.9, long ? 1 : 0.6, 0.12, [-0.18, 0])
     }
   }
   addSolid(site, frames)
