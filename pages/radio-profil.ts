@@ -12,14 +12,14 @@ function startPage(): void {
   let mode = slug ? 'view' : query.get('liste') === '1' ? 'list' : 'me'
   /** Whom the page was drawn for; null until that is known. */
   let shown: Visitor | null = null
-  let missing = false
+  /** Something may be missing since the page was drawn. */
+  let keptAway = false
 
   async function token(): Promise<string> {
     const found = (await cloud.serverToken()) ?? ''
     part('cloudMount').hidden = found !== '' || mode !== 'me'
-    missing = !found && isKeptAway()
     // it would ask for a sign-in
-    part('app').hidden = missing && mode === 'me'
+    part('app').hidden = mode === 'me' && !found && isKeptAway()
     shown ??= visitor()
     return found
   }
@@ -37,15 +37,21 @@ function startPage(): void {
 
   /** Draws anew only for somebody else: what was typed would be lost. */
   function look(): void {
+    keptAway ||= isKeptAway()
     if (!shown) return
     const { signedIn, uid } = visitor()
     if (signedIn !== shown.signedIn || (uid && shown.uid && uid !== shown.uid)) draw()
     else shown.uid ||= uid
   }
 
+  function drawMissing(): void {
+    if (keptAway && !part('app').querySelector('form')) draw()
+    keptAway = false
+  }
+
   draw()
   setInterval(look, EVERY)
-  watchPlayer({ signedIn: () => missing && draw(), signedOut() {} }).look()
+  watchPlayer({ signedIn: drawMissing, signedOut() {} }).look()
 }
 
 interface Visitor {

@@ -134,20 +134,20 @@ export function createIdentities(state: CloudState, store: DeviceStore, app: boo
     return token ? (await webClient()).signInWithCustomToken(token) : null
   }
 
-  /** Null while signed out, and on any failure. A page without saves has no pass that would tell of a lost line. */
+  /** A page without saves has no pass that would tell of it. */
+  function tell(problem: string): void {
+    if (state.options.sync || problem === state.lastError) return
+    state.lastError = problem
+    state.render()
+  }
+
+  /** Null while signed out, and on any failure. */
   async function ofPlayer<T>(look: () => Promise<T | null>): Promise<T | null> {
-    if (!wanted()) return null
-    let lost = ''
     try {
-      return await look()
+      return wanted() ? await look() : null
     } catch (error) {
-      if (error instanceof NoConnection) lost = error.message
+      tell(error instanceof NoConnection ? error.message : '')
       return null
-    } finally {
-      if (!state.options.sync && lost !== state.lastError) {
-        state.lastError = lost
-        state.render()
-      }
     }
   }
 
@@ -166,6 +166,7 @@ export function createIdentities(state: CloudState, store: DeviceStore, app: boo
         if (!settled || !user) return null
         // an identity made from a refresh token learns its uid with the first token
         const token = await user.getIdToken()
+        tell('')
         const name = user.displayName || settled.displayName
         return { uid: user.uid, name, token, project: installation.cloud.projectId }
       }),

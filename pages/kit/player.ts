@@ -18,6 +18,8 @@ export interface PlayerWatch {
 }
 
 const LONGEST_PAUSE = 60_000
+/** Milliseconds until a lost line is tried again. */
+const LINE_PAUSE = 10_000
 
 export function watchPlayer(view: PlayerView, every = 1000): PlayerWatch {
   const cloud = globalThis.VelmoraCloud!
@@ -39,7 +41,7 @@ export function watchPlayer(view: PlayerView, every = 1000): PlayerWatch {
       await view.signedIn(account)
       pause = every
     } else if (isKeptAway()) {
-      wait()
+      next = performance.now() + LINE_PAUSE
     } else if (cloud.user()) {
       wait()
       view.refused?.()
