@@ -173,6 +173,9 @@ export function shape(
   }
 }
 
+/** Across a stroke from rim to rim, in halves of its width. */
+const profile = [-1, -0.6, 0, 0.6, 1]
+
 /** A soft line through the given places: mouths, whiskers, seams, scars. */
 export function stroke(paint: Paint, width: number, ...spots: Spot[]): Drawing {
   return {
@@ -184,20 +187,23 @@ export function stroke(paint: Paint, width: number, ...spots: Spot[]): Drawing {
       ).map(place => snap(field, place))
       const positions: number[] = []
       const indices: number[] = []
-      const profile = [-1, -0.6, 0, 0.6, 1]
+      const half = width / 2
+      const crest = width / 4
+      // ends look round when they are narrow and reach a little further
+      const tip = 0.45 * half
+      const reach = width / 3
       const last = places.length - 1
       for (const [i, place] of places.entries()) {
         const along = unit(subtract(places[Math.min(last, i + 1)]!, places[Math.max(0, i - 1)]!))
         const out = normalAt(field, place, 0.01)
         const aside = unit(cross(out, along))
-        // both ends are rounded by narrowing, and pushed outward by half the width
         const end = i === 0 ? -1 : i === last ? 1 : 0
-        const half = (width / 2) * (end === 0 ? 1 : 0.45)
-        const centre = add(place, scale(along, (end * width) / 3))
+        const centre = add(place, scale(along, end * reach))
+        const side = end === 0 ? half : tip
         for (const across of profile) {
-          const height =
-            Math.abs(across) === 1 ? -sunk : lift * (level + 1) + (width / 4) * (1 - Math.abs(across))
-          positions.push(...add(add(centre, scale(aside, across * half)), scale(out, height)))
+          const inwards = 1 - Math.abs(across)
+          const height = inwards === 0 ? -sunk : lift * (level + 1) + crest * inwards
+          positions.push(...add(add(centre, scale(aside, across * side)), scale(out, height)))
         }
         if (i === 0) continue
         for (let j = 0; j < profile.length - 1; j++) {
