@@ -26,7 +26,7 @@ const MOUNTED_GAIT = 0.6
 const TALL = 0.95
 const ASIDE = 1.3
 /** Where the camera stands lower, as on upright phones and above all in a talk, smaller ones are in the way, too. */
-const TALL_UPRIGHT = 0.8
+const TALL_UPRIGHT = 0.7
 const TALL_IN_TALK = 0.4
 /** Metres around the middle of a large companion that hide what is behind it. */
 const GIRTH = 0.75

@@ -2,7 +2,6 @@ import '../../world/fixtures/page.ts'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createRng } from '../../core/rng.ts'
 import { DEFAULTS } from '../../core/settings.ts'
-import type { SpeciesId } from '../../data/species.ts'
 import { companionGone } from '../../engine/materials/dissolve.ts'
 import { THREE } from '../../engine/three.ts'
 import { ensure } from '../../logic/cheats.ts'
@@ -18,7 +17,7 @@ const input = {
   held: (_: string) => false,
   takeCamera: () => ({ x: 0, y: 0, zoom: 0 }),
 }
-const creature = (id: SpeciesId) => makeMonster(id, 30, createRng(id))
+const creature = (id: 'glutzahn' | 'glutdrach' | 'panzerlon') => makeMonster(id, 30, createRng(id))
 
 /** Land in the south-west, a wall in the north and water in the east. */
 beforeEach(() => {
@@ -211,7 +210,7 @@ test('feet are heard as they come down, those of a mount too, but nobody steps o
 })
 
 test('a large companion walks beside the player, not between them and the camera', () => {
-  const [large, middling, small] = [creature('panzerlon'), creature('blitzi'), creature('glutzahn')]
+  const [large, small] = [creature('panzerlon'), creature('glutzahn')]
   const asideOf = (m: typeof large) => {
     game.save.team = [m]
     world.refreshFollower()
@@ -227,11 +226,10 @@ test('a large companion walks beside the player, not between them and the camera
     return [atFirst, aside()]
   }
   expect(Math.min(...asideOf(large))).toBeGreaterThan(0.9)
-  expect(Math.max(...asideOf(middling), ...asideOf(small))).toBeLessThan(0.5)
-  // there the camera stands lower
-  world.camera.aspect = 390 / 844
-  expect(Math.min(...asideOf(middling))).toBeGreaterThan(0.9)
   expect(Math.max(...asideOf(small))).toBeLessThan(0.5)
+  // the lower camera of an upright phone would see the small one before the player, too
+  world.camera.aspect = 390 / 844
+  expect(Math.min(...asideOf(small))).toBeGreaterThan(0.9)
 })
 
 test('while the player stands on an upright phone, a large companion waits beside them and in the picture', () => {
