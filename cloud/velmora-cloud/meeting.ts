@@ -67,9 +67,10 @@ export function meet(document: AccountDocument, local: AccountDocument, owners: 
     if (save.v !== null && !counted?.t) yields = true
   }
   // what was tried since doesn't take the place of weeks that already wait there
-  if (begun.size && !outweighs(lengthOfAll(owners.drawer.of(guests)), lengthOfAll(begun))) {
+  const waits =
+    begun.size > 0 &&
+    !outweighs(lengthOfAll(owners.drawer.of(guests)), lengthOfAll(begun)) &&
     owners.drawer.set(guests, begun)
-  }
 
   return {
     account,
@@ -79,6 +80,8 @@ export function meet(document: AccountDocument, local: AccountDocument, owners: 
     isNew: key => noteOf(key)?.owner !== mark,
     had(key, value) {
       const note = noteOf(key)
+      // its players will find it again, and the account's older backup is for its own
+      if (waits && note?.found && begun.get(key)?.v === value) return true
       return note?.owner === mark && note.guest !== 'began anew' && note.print === printOf(value)
     },
   }

@@ -33,6 +33,8 @@ export interface Note {
   sent?: string
   /** What somebody has done there since, without signing in or before the cloud's first answer. */
   guest?: 'went on' | 'began anew'
+  /** It has waited here once, and those who play without an account have found it again. */
+  found?: true
 }
 
 interface Notes {
@@ -213,7 +215,7 @@ export function openOwners(
     agreeWithGuests(here) {
       change(({ keys }) => {
         for (const [key, { v }] of Object.entries(here)) {
-          keys.set(key, { owner: guests, print: printOf(v), guest: 'began anew' })
+          keys.set(key, { owner: guests, print: printOf(v), guest: 'began anew', found: true })
         }
       })
     },

@@ -280,6 +280,20 @@ test.each<[string, Evenings, mara: string, backup: string | undefined, jonas?: s
     'tried!',
   ],
   [
+    'The same, and a sibling has signed in there before the child does',
+    [
+      ['phone', 'jonas', others],
+      ['tablet', 'mara', 'tried'],
+      ['phone', 'mara', weeks],
+      ['tablet', null, 'tried!'],
+      ['tablet', 'jonas'],
+      ['tablet', 'mara'],
+    ],
+    weeks,
+    'tried!',
+    others,
+  ],
+  [
     'A child begins anew without a line, and a sibling signs in, who has not played for long either',
     [
       ['phone', 'mara', 'tried'],
@@ -288,6 +302,19 @@ test.each<[string, Evenings, mara: string, backup: string | undefined, jonas?: s
       ['tablet', 'mara'],
     ],
     'tried',
+    undefined,
+    others,
+  ],
+  [
+    'A child begins anew on the phone after a sibling has signed in where the long game lay',
+    [
+      ['phone', 'jonas', others],
+      ['tablet', 'mara', weeks],
+      ['tablet', 'jonas'],
+      ['phone', 'mara', 'anew'],
+      ['tablet', 'mara'],
+    ],
+    'anew',
     undefined,
     others,
   ],
@@ -455,6 +482,37 @@ describe('those who play without an account', () => {
     expect(await evening(null)).toBe(more)
   })
 
+  test("leave the sibling's only older state alone as soon as it is known that they come back", async () => {
+    const inBackup = () => values('probe__alt', 'jonas')
+    await evening(null, weeks)
+    await evening('jonas')
+    // should it have been the same child all along
+    expect(await inBackup()).toEqual({ 'p.1': weeks })
+    portal.put('jonas', 'probe__alt', saves(['p.1', 'that Jonas may miss', 5]))
+    await evening(null, more)
+    await evening('jonas')
+    expect(await inBackup()).toEqual({ 'p.1': 'that Jonas may miss' })
+    expect(await evening(null)).toBe(more)
+  })
+
+  test('go on with the newest state of a game that has gone on in an account', async () => {
+    portal.put('jonas', 'probe', saves(['p.1', 'tried', 5]))
+    await evening(null, weeks)
+    expect(await evening('jonas', more)).toBe(weeks)
+    expect(await evening(null)).toBe(more)
+  })
+
+  test('find it also if the sibling has deleted the own game there', async () => {
+    await evening(null, weeks)
+    await evening('jonas')
+    storage = fakeStorage(contents(storage))
+    const { sync } = openPage(storage, { uid: 'jonas' })
+    await sync.sync()
+    storage.removeItem('p.1')
+    await sync.sync()
+    expect(await evening(null)).toBe(weeks)
+  })
+
   test('find it also where the sibling was the first to play', async () => {
     await evening('jonas')
     expect(await evening(null, 'tried')).toBe(others)
@@ -475,10 +533,14 @@ describe('those who play without an account', () => {
       storage.setItem('p.1', 'tried')
       await sync.sync()
       if (next.startsWith('comes')) {
-        for (const visibilityState of ['hidden', 'visible']) {
-          later(3_600_000)
-          Object.assign(document, { visibilityState })
-          await sync.sync()
+        // a sign-in window takes the sibling away from the page, too, and needs to find it again
+        for (const away of [60_000, 3_600_000]) {
+          expect(state.leaving).toBe(false)
+          for (const visibilityState of ['hidden', 'hidden', 'visible']) {
+            Object.assign(document, { visibilityState })
+            await sync.sync()
+            later(away / 2)
+          }
         }
         expect(state.leaving).toBe(true)
       }
@@ -617,20 +679,24 @@ test.each([
   }
 })
 
+const withCloudIdentity = (name: string): CloudUser => ({ ...player(name), uid: 'of the cloud' })
+
 test.each([
-  ['', player],
-  [", also with the portal's sign-in alone", withPortalToken],
+  ['', player, player],
+  [", also with the portal's sign-in alone", withPortalToken, withPortalToken],
+  [', also with another identity than at first', withCloudIdentity, withPortalToken],
 ])(
   'a player whose saves were deleted from the cloud is still the same on all devices%s',
-  async (_, known) => {
+  async (_, first, known) => {
     const [phone, tablet] = [fakeStorage(), fakeStorage()]
-    const open = (storage: Storage) => {
+    const open = (storage: Storage, identity = known) => {
       const page = openPage(storage)
-      page.state.identity = known('mara')
+      page.state.identity = identity('mara')
       return page
     }
     phone.setItem('p.1', weeks)
-    for (const storage of [phone, tablet, phone]) await open(storage).sync.sync()
+    await open(phone, first).sync.sync()
+    for (const storage of [tablet, phone]) await open(storage).sync.sync()
     later()
     const page = open(phone)
     phone.setItem('p.1', more)
@@ -650,34 +716,45 @@ test('a player whose cloud identity comes after a save that never arrived is sti
   portal.before = async (action, game) => (action === 'saves_put' && game === 'probe' ? 503 : undefined)
   await sync.sync()
   portal.before = async () => undefined
-  state.identity = { ...player('mara'), uid: 'of the cloud' }
+  state.identity = withCloudIdentity('mara')
   await sync.sync()
   expect(storage.getItem('p.1')).toBe(more)
   expect(await values()).toEqual({ 'p.1': more })
 })
 
-test('what never arrived is still the own game where another device was the first to save for the account', async () => {
-  const open = (storage: Storage, identity: CloudUser) => {
-    const page = openPage(storage)
-    page.state.identity = identity
-    return page.sync
-  }
-  const known = { ...player('mara'), uid: 'of the cloud' }
-  const [phone, tablet] = [fakeStorage(), fakeStorage()]
-  const onPhone = open(phone, known)
-  phone.setItem('p.1', 'phone')
-  portal.before = async action => (action === 'saves_put' ? new Promise(() => {}) : undefined)
-  onPhone.sync()
-  await vi.advanceTimersByTimeAsync(1)
-  portal.before = async () => undefined
-  later()
-  const onTablet = open(tablet, withPortalToken('mara'))
-  tablet.setItem('p.1', 'tablet')
-  await onTablet.sync()
-  await open(fakeStorage(contents(phone)), known).sync()
-  expect(await values()).toEqual({ 'p.1': 'tablet' })
-  expect(await values('probe__alt')).toEqual({ 'p.1': 'phone' })
-})
+test.each([
+  ['', []],
+  [', also after a sibling has signed in', ['jonas']],
+])(
+  'what never arrived is still the own game where another device was the first to save for the account%s',
+  async (_, siblings) => {
+    const open = (storage: Storage, identity: CloudUser) => {
+      const page = openPage(storage)
+      page.state.identity = identity
+      return page.sync
+    }
+    const known = withCloudIdentity('mara')
+    const [phone, tablet] = [fakeStorage(), fakeStorage()]
+    const onPhone = open(phone, known)
+    phone.setItem('p.1', 'phone')
+    portal.before = async action => (action === 'saves_put' ? new Promise(() => {}) : undefined)
+    onPhone.sync()
+    await vi.advanceTimersByTimeAsync(1)
+    portal.before = async () => undefined
+    later()
+    const onTablet = open(tablet, withPortalToken('mara'))
+    tablet.setItem('p.1', 'tablet')
+    await onTablet.sync()
+    const phoneLater = fakeStorage(contents(phone))
+    for (const name of siblings) {
+      portal.put(name, 'probe', saves(['p.1', others, 5]))
+      await open(phoneLater, player(name)).sync()
+    }
+    await open(phoneLater, known).sync()
+    expect(await values()).toEqual({ 'p.1': 'tablet' })
+    expect(await values('probe__alt')).toEqual({ 'p.1': 'phone' })
+  },
+)
 
 test.each([
   ['the first page closed before its first save', 503, undefined],
@@ -926,6 +1003,28 @@ describe('when something fails', () => {
       expect(await values()).toEqual({ 'p.1': farAhead })
     }
     expect(leaving.leave).not.toHaveBeenCalled()
+  })
+
+  test("a sibling's game stays whole where the player's own finds room only in part", async () => {
+    portal.put('mara', 'probe', saves(['p.1', 'far ahead', 5], ['p.2', weeks.repeat(9), 5]))
+    const lying = { 'p.1': "Jonas's", 'p.2': others }
+    const storage = fakeStorage(lying, 300)
+    await openPage(storage, { uid: 'jonas' }).sync.sync()
+    await openPage(storage).sync.sync()
+    expect(contents(storage)).toMatchObject(lying)
+  })
+
+  test("a sibling's last steps that find no room to wait here become the older state of the next player", async () => {
+    const steps = weeks.repeat(4)
+    portal.put('mara', 'probe', saves(['p.1', others, 5]))
+    const storage = fakeStorage({ 'p.1': weeks }, steps.length)
+    await openPage(storage, { uid: 'jonas' }).sync.sync()
+    later()
+    openPage(storage, { uid: 'jonas' })
+    storage.setItem('p.1', steps)
+    await openPage(storage).sync.sync()
+    expect(storage.getItem('p.1')).toBe(others)
+    expect(await values('probe__alt')).toEqual({ 'p.1': steps })
   })
 
   test.each([
