@@ -48,7 +48,7 @@ export function openDrawer(store: DeviceStore, game: string): Drawer {
 
   function set(owner: string, saves: ReadonlyMap<string, LeftSave>): boolean {
     const left = all()
-    if (!left.delete(owner) && !saves.size) return true
+    left.delete(owner)
     return write(saves.size ? left.set(owner, Object.fromEntries(saves)) : left)
   }
 

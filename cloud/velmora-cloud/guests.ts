@@ -2,11 +2,9 @@
  * Those who play here without an account. While somebody is signed in who has a game of their own, the guests' game
  * waits in the drawer. It comes back when nobody is signed in any more and somebody opens the page.
  */
-import type { SaveEntry } from '../shared/account.ts'
 import type { BeginWith } from './begin-with.ts'
-import type { Device, Snapshot } from './device.ts'
-import { isFileKey } from './engine-files.ts'
-import { lengthOfAll, outweighs } from './lengths.ts'
+import type { Snapshot } from './device.ts'
+import { lengthOf, lengthOfAll, outweighs } from './lengths.ts'
 import { entryAt } from './merge.ts'
 import { guests, type Owners } from './owners.ts'
 
@@ -21,35 +19,38 @@ export interface Guests {
   look(visit: boolean): Promise<void>
 }
 
-export function createGuests(device: Device, owners: Owners, beginWith: BeginWith): Guests {
+export function createGuests(
+  wholeState: () => Promise<Snapshot | null>,
+  owners: Owners,
+  beginWith: BeginWith,
+): Guests {
   const { drawer } = owners
 
   async function comeBack(local: Snapshot): Promise<void> {
     const noteOf = owners.notes({})
     const waiting = drawer.of(guests)
-    /** Another one that they have begun meanwhile, on a page that was still open. */
-    const begun = new Map<string, SaveEntry>()
+    /** How much there is in another one that they have begun meanwhile, on a page that was still open. */
+    let begun = 0
     for (const key of waiting.keys()) {
       const save = entryAt(local.entries, key)
-      if (!save || save.v === null) continue
+      if (!save) continue
       const note = noteOf(key)
-      if (note?.owner === guests) begun.set(key, save)
+      if (note?.owner === guests) begun += lengthOf(save)
       // it stays where it would be lost: nobody knows whose it is, or the device has no room for both
       else if (!note || !drawer.keep(note, key, save)) return
     }
-    if (!outweighs(lengthOfAll(waiting), lengthOfAll(begun))) return
-    // files that can't be read may be there all the same
-    if (!local.files && [...waiting.keys()].some(isFileKey)) return
+    if (!outweighs(lengthOfAll(waiting), begun)) return
     const game = Object.fromEntries(waiting)
     await beginWith(game, local, () => {
       owners.agreeWithGuests(game)
-      drawer.set(guests, begun)
+      drawer.set(guests, new Map())
     })
   }
 
   return {
     async look(visit) {
-      const local = await device.localState()
+      const local = await wholeState()
+      if (!local) return
       owners.watchGuests(local.entries)
       // without room for it, the game of whoever was signed in stays
       if (visit) await comeBack(local).catch(() => {})

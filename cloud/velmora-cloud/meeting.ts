@@ -47,13 +47,14 @@ export function meet(document: AccountDocument, local: AccountDocument, owners: 
     // begun in the place of another game: it has to have much more in it
     if (note?.guest === 'began anew') {
       const counted = own ? weighed(save, own, oldest(save)) : save
-      if (!counted.t && note.owner === guests && save.v !== null) begun.set(key, save)
+      if (!counted.t && note.owner === guests) begun.set(key, save)
       return counted
     }
     if (note && note.owner !== mark) {
       const kept = owners.drawer.keep(note, key, save)
-      if (own && !kept) aside[key] = save
-      return own ? undefined : save
+      if (!own) return save
+      if (!kept) aside[key] = save
+      return undefined
     }
     const known = note && !note.guest
     return own && !known ? weighed(save, own) : save
@@ -64,13 +65,12 @@ export function meet(document: AccountDocument, local: AccountDocument, owners: 
   for (const [key, save] of Object.entries(local)) {
     const counted = takingPart(key, save)
     if (counted) here.push([key, counted])
+    // where nothing lies, no game runs that would have to go
     if (save.v !== null && !counted?.t) yields = true
   }
   // what was tried since doesn't take the place of weeks that already wait there
   const waits =
-    begun.size > 0 &&
-    !outweighs(lengthOfAll(owners.drawer.of(guests)), lengthOfAll(begun)) &&
-    owners.drawer.set(guests, begun)
+    !outweighs(lengthOfAll(owners.drawer.of(guests)), lengthOfAll(begun)) && owners.drawer.set(guests, begun)
 
   return {
     account,
@@ -82,7 +82,7 @@ export function meet(document: AccountDocument, local: AccountDocument, owners: 
       const note = noteOf(key)
       // its players will find it again, and the account's older backup is for its own
       if (waits && note?.found && begun.get(key)?.v === value) return true
-      return note?.owner === mark && note.guest !== 'began anew' && note.print === printOf(value)
+      return note?.owner === mark && note.print === printOf(value)
     },
   }
 }

@@ -10,7 +10,6 @@ import { isObject, parsed } from '../shared/local-store.ts'
 import { hasReceipt, markKey, markOf, newLabel, withReceipt } from './account-mark.ts'
 import type { DeviceStore } from './device-store.ts'
 import { type Drawer, openDrawer } from './drawer.ts'
-import { isFileKey } from './engine-files.ts'
 import { outweighs } from './lengths.ts'
 import { entryAt } from './merge.ts'
 import type { Access } from './portal-store.ts'
@@ -38,7 +37,7 @@ export interface Note {
 }
 
 interface Notes {
-  /** Nothing lay here when the first page came, and no cloud has answered since. */
+  /** Nothing lay here when a page began, and no cloud has answered since. */
   unmet: boolean
   /** By who asked the cloud, the mark of their account. */
   accounts: Map<string, string>
@@ -54,11 +53,8 @@ export interface Owners {
   marked(document: AccountDocument, access: Access): AccountDocument
   /** What is known of each key, after a look at what has arrived in the account's document. */
   notes(document: AccountDocument): (key: string) => Note | undefined
-  /**
-   * The document as it is sent: with its account's mark, and with a receipt, since a page that closes hears no answer.
-   * Games follow only those saves that they have left `untouched` until now.
-   */
-  addressed(document: AccountDocument, here: AccountDocument, untouched: AccountDocument): AccountDocument
+  /** The document as it is sent: with its account's mark and a receipt, since a page that closes hears no answer. */
+  addressed(document: AccountDocument, here: AccountDocument): AccountDocument
   /** These saves lie here now, and the account's cloud has had them. What the game will never `read`, it doesn't follow. */
   agree(
     document: AccountDocument,
@@ -68,11 +64,11 @@ export interface Owners {
   /** A game has written there that knew nothing of what it replaced, as if nothing had lain there. */
   unread(key: string): void
   /**
-   * This lies here as a page begins. What is begun where nothing has ever been follows nothing, and neither does what an
-   * engine writes where a browser that is short of space has deleted its files, but not the notes on them.
+   * This lies here as a page begins. What is begun where nothing lies follows nothing, and neither does what an engine
+   * writes where a browser that is short of space has deleted its files, but not the notes on them.
    */
   begin(here: AccountDocument): void
-  /** These saves lie here now, and are the guests'. */
+  /** These saves lie here again, and are the guests'. */
   agreeWithGuests(here: AccountDocument): void
   /** Somebody plays without signing in, and this is what lies here by now. */
   watchGuests(here: AccountDocument): void
@@ -80,11 +76,7 @@ export interface Owners {
   changed(stored: string | null): string[]
 }
 
-export function openOwners(
-  store: DeviceStore,
-  state: { options: { game: string }; signIns: number },
-): Owners {
-  const { game } = state.options
+export function openOwners(store: DeviceStore, game: string): Owners {
   const notesKey = `${markKey}:${game}`
   const drawer = openDrawer(store, game)
   /** Who asks the cloud: one account is known by a `uid`, and by the portal's tokens. */
@@ -92,8 +84,6 @@ export function openOwners(
   /** In case the store is full. */
   let unstored: Notes | null = null
   let known = read().keys
-  /** No notes yet. Guests leave some, too, so whoever is signed in has been so all along, and all games here are theirs. */
-  let alone = store.get(notesKey) === null
 
   function read(): Notes {
     if (unstored) return unstored
@@ -133,8 +123,7 @@ export function openOwners(
       const mark = markOf(document) || former
       // another device was the first to name the account, or has begun its saves anew
       if (mark !== former && notes.keys.size) {
-        change(({ accounts, keys }) => {
-          accounts.set(who, mark)
+        change(({ keys }) => {
           for (const note of keys.values()) if (note.owner === former) note.owner = mark
         })
         drawer.rename(former, mark)
@@ -155,23 +144,21 @@ export function openOwners(
       return key => {
         const note = keys.get(key)
         if (note?.owner || note?.guest === 'began anew') return note
-        if (alone) return state.signIns === 0 ? { owner, print: '' } : undefined
         // begun before the first answer: its player couldn't know what lies in the cloud
-        return unmet && !note ? { owner, print: '', guest: 'began anew' } : undefined
+        return unmet ? { owner, print: '', guest: 'began anew' } : undefined
       }
     },
 
-    addressed(document, here, untouched) {
+    addressed(document, here) {
       const receipt = newLabel()
       const sent = withReceipt(document, receipt, read().receipt)
       const owner = markOf(document)
       change(notes => {
         notes.receipt = receipt
-        for (const note of notes.keys.values()) delete note.sent
         for (const [key, { v }] of Object.entries(here)) {
-          if (v === null || entryAt(document, key)?.v !== v) continue
+          if (entryAt(document, key)?.v !== v) continue
           const note = notes.keys.get(key) ?? { owner, print: '' }
-          notes.keys.set(key, { ...note, sent: Object.hasOwn(untouched, key) ? printOf(v) : '' })
+          notes.keys.set(key, { ...note, sent: printOf(v) })
         }
       })
       return sent
@@ -200,12 +187,12 @@ export function openOwners(
     },
 
     begin(here) {
-      const untouched = alone && !Object.keys(here).length
-      const vanished = [...read().keys].filter(([key]) => isFileKey(key) && !entryAt(here, key))
-      if (!untouched && !vanished.length) return
-      if (untouched) alone = false
+      const { unmet, keys } = read()
+      const isEmpty = !Object.keys(here).length
+      const vanished = [...keys].filter(([key]) => !entryAt(here, key))
+      if ((unmet || !isEmpty) && !vanished.length) return
       change(notes => {
-        notes.unmet ||= untouched
+        notes.unmet ||= isEmpty
         for (const [key, { owner }] of vanished) {
           notes.keys.set(key, { owner, print: '', guest: 'began anew' })
         }
@@ -235,13 +222,11 @@ export function openOwners(
       }
       const noted = (store.get(notesKey) ?? noRoom) !== noRoom
       for (const [key, { v }] of Object.entries(here)) {
-        if (v === null || keys.has(key)) continue
+        if (keys.has(key)) continue
         const note = { owner: '', print: printOf(v) }
         // what lay here before anybody could note it may be the game of somebody who has signed out
         played.set(key, noted ? { ...note, guest: 'began anew' } : note)
       }
-      if (!played.size && !alone) return
-      alone = false
       change(notes => {
         for (const [key, note] of played) notes.keys.set(key, note)
       })

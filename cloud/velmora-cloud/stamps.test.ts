@@ -18,14 +18,7 @@ function openTab(storage: Storage) {
   const stamps = openStamps(store, 'probe')
   const match = (key: string) => key.startsWith('p.')
   const files = withSoundTimes(openEngineFiles(null), store, 'probe')
-  const device = createDevice(
-    store,
-    stamps,
-    files,
-    match,
-    new Map(),
-    openOwners(store, { options: { game: 'probe' }, signIns: 0 }),
-  )
+  const device = createDevice(store, stamps, files, match, new Map(), openOwners(store, 'probe'))
   return { store, stamps, entries: async () => (await device.localState()).entries }
 }
 

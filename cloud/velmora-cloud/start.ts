@@ -49,7 +49,7 @@ export function startCloud(tag: HTMLScriptElement, app: boolean): void {
   const leaving = createLeaving(state, store)
   if (app) takeNativeSignIn(store)
 
-  const owners = openOwners(store, state)
+  const owners = openOwners(store, options.game)
   const device = createDevice(store, stamps, files, match, state.behind, owners)
   const identities = createIdentities(state, store, app)
   const sync = createSync(state, identities, device, owners, leaving)

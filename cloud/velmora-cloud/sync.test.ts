@@ -13,6 +13,7 @@ import { openStamps } from './stamps.ts'
 import { changeSignIn, createState } from './state.ts'
 import { hookStorage } from './storage-hook.ts'
 import { createSync } from './sync.ts'
+import { stampUnwatched } from './unwatched.ts'
 
 const showReloadNotice = vi.hoisted(() => vi.fn<(takeOver: () => Promise<void>) => void>())
 vi.mock('./notice.ts', () => ({ showReloadNotice }))
@@ -50,7 +51,7 @@ const noFiles: EngineFiles = {
 function openPage(storage: Storage, { files = noFiles, uid = 'mara' as string | null } = {}) {
   const store = openDeviceStore(storage)
   const stamps = openStamps(store, 'probe')
-  const state = createState(options)
+  const state = createState({ ...options, files: files === noFiles ? null : { database: '', starts: [] } })
   state.identity = uid === null ? null : player(uid)
   const identities = {
     wanted: () => state.identity !== null,
@@ -64,7 +65,7 @@ function openPage(storage: Storage, { files = noFiles, uid = 'mara' as string | 
     leave: vi.fn(),
   }
   const soundFiles = withSoundTimes(files, store, 'probe')
-  const owners = openOwners(store, state)
+  const owners = openOwners(store, options.game)
   const device = createDevice(store, stamps, soundFiles, key => key.startsWith('p.'), state.behind, owners)
   const sync = createSync(state, identities, device, owners, leaving)
   hookStorage(storage, {
@@ -123,20 +124,40 @@ describe('two devices', () => {
     expect(desktop.getItem('p.1')).toBeNull()
   })
 
-  test('both played on at once: the later save goes on, the other becomes the backup', async () => {
-    const [phone, desktop] = [fakeStorage(), fakeStorage()]
-    const [onPhone, onDesktop] = [openPage(phone), openPage(desktop)]
-    await onPhone.sync.sync()
-    await onDesktop.sync.sync()
-    phone.setItem('p.1', 'phone')
+  test.each([
+    ['first', 'desktop', 'phone'],
+    ['last', 'phone', 'desktop'],
+  ])(
+    'both played on at once: the later save goes on, also if it is sent %s, the other becomes the backup',
+    async (_, last, former) => {
+      const devices = { phone: fakeStorage(), desktop: fakeStorage() }
+      const [onPhone, onDesktop] = [openPage(devices.phone), openPage(devices.desktop)]
+      await onPhone.sync.sync()
+      await onDesktop.sync.sync()
+      for (const device of [former, last]) {
+        devices[device as keyof typeof devices].setItem('p.1', device)
+        later()
+      }
+      await onDesktop.sync.sync()
+      // its copy of the cloud is older than the desktop's write, so the portal refuses it
+      await onPhone.sync.sync()
+      expect(onPhone.state.lastError).toBe('')
+      expect(devices.phone.getItem('p.1')).toBe(last)
+      expect(await values('probe__alt')).toEqual({ 'p.1': former })
+    },
+  )
+
+  test('of two games that were begun without a line on devices in use, the later one goes on', async () => {
+    portal.put('mara', 'probe', saves(['p.1', 'played', 5]))
+    const [phone, tablet] = [fakeStorage(), fakeStorage()]
+    for (const storage of [phone, tablet]) await openPage(storage).sync.sync()
+    const pages = [tablet, phone].map(storage => openPage(storage))
+    tablet.setItem('p.2', 'tablet')
     later()
-    desktop.setItem('p.1', 'desktop')
-    await onDesktop.sync.sync()
-    // its copy of the cloud is older than the desktop's write, so the portal refuses it
-    await onPhone.sync.sync()
-    expect(onPhone.state.lastError).toBe('')
-    expect(phone.getItem('p.1')).toBe('desktop')
-    expect(await values('probe__alt')).toEqual({ 'p.1': 'phone' })
+    phone.setItem('p.2', 'phone')
+    for (const { sync } of pages) await sync.sync()
+    expect(await values()).toEqual({ 'p.1': 'played', 'p.2': 'phone' })
+    expect(await values('probe__alt')).toEqual({ 'p.2': 'tablet' })
   })
 
   test('a game that goes on with what came to an empty place puts nothing aside', async () => {
@@ -181,7 +202,7 @@ const weeks = 'weeks of play'.repeat(9)
 const more = `${weeks} and a step`
 const others = "somebody else's weeks".repeat(9)
 
-test.each<[string, Evenings, mara: string, backup: string | undefined, jonas?: string]>([
+test.each<[string, Evenings, mara: string | null, backup: string | undefined, jonas?: string]>([
   [
     'A sibling signs in where another child has played since: both keep their game',
     [
@@ -328,6 +349,52 @@ test.each<[string, Evenings, mara: string, backup: string | undefined, jonas?: s
     ],
     weeks,
     'tried',
+  ],
+  [
+    'A child has signed out and plays a new game on the phone, while the tablet still holds the long one',
+    [
+      ['tablet', 'mara', 'tried'],
+      ['tablet', 'mara', weeks, 'while the page closes'],
+      ['tablet', null],
+      ['phone', 'mara', 'anew'],
+      ['tablet', 'mara'],
+    ],
+    'anew',
+    undefined,
+  ],
+  [
+    'Without signing in, somebody plays for minutes where a child had deleted the own game',
+    [
+      ['tablet', 'mara', 'tried'],
+      ['tablet', 'mara', null],
+      ['phone', null, 'level 3'],
+      ['phone', 'mara'],
+    ],
+    'level 3',
+    undefined,
+  ],
+  [
+    'Where a child has deleted the own game, a sibling begins another one, before the first answer of the cloud',
+    [
+      ['tablet', 'mara', weeks],
+      ['tablet', 'mara', null],
+      ['tablet', 'jonas', others, 'without a line'],
+      ['tablet', 'jonas'],
+      ['tablet', 'mara'],
+    ],
+    null,
+    undefined,
+    others,
+  ],
+  [
+    'A game whose saves are always of one length, begun on a new tablet before the first answer of the cloud',
+    [
+      ['phone', 'mara', weeks],
+      ['tablet', 'mara', weeks.toUpperCase(), 'without a line'],
+      ['tablet', 'mara'],
+    ],
+    weeks,
+    weeks.toUpperCase(),
   ],
   [
     'Ten minutes on a new tablet, signed in, but the first answer of the cloud comes only later',
@@ -483,16 +550,42 @@ describe('those who play without an account', () => {
   })
 
   test("leave the sibling's only older state alone as soon as it is known that they come back", async () => {
-    const inBackup = () => values('probe__alt', 'jonas')
+    const inBackup = async () => (await values('probe__alt', 'jonas'))['p.1']
+    const months = weeks.repeat(3)
     await evening(null, weeks)
     await evening('jonas')
     // should it have been the same child all along
-    expect(await inBackup()).toEqual({ 'p.1': weeks })
+    expect(await inBackup()).toBe(weeks)
     portal.put('jonas', 'probe__alt', saves(['p.1', 'that Jonas may miss', 5]))
-    await evening(null, more)
+    await evening(null, months)
     await evening('jonas')
-    expect(await inBackup()).toEqual({ 'p.1': 'that Jonas may miss' })
-    expect(await evening(null)).toBe(more)
+    expect(await inBackup()).toBe('that Jonas may miss')
+    expect(await evening(null)).toBe(months)
+    // without room to wait here, it has no other place
+    await evening('jonas', undefined, { room: months.length + 9 })
+    expect(await inBackup()).toBe(months)
+  })
+
+  test('leave the game of a sibling in the backup if their own has become so much longer that it goes on', async () => {
+    await evening(null, weeks)
+    await evening('jonas')
+    await evening(null, weeks.repeat(9))
+    expect(await evening('jonas')).toBe(weeks.repeat(9))
+    expect(await values('probe__alt', 'jonas')).toEqual({ 'p.1': others })
+  })
+
+  test('go on with the longer of two games of theirs', async () => {
+    await evening(null, 'tried')
+    await evening('jonas')
+    storage = fakeStorage(contents(storage))
+    const { state, sync } = openPage(storage, { uid: 'jonas' })
+    await sync.sync()
+    changeSignIn(state, null)
+    for (const save of ['anew', weeks]) {
+      storage.setItem('p.1', save)
+      await sync.sync()
+    }
+    expect(await evening(null)).toBe(weeks)
   })
 
   test('go on with the newest state of a game that has gone on in an account', async () => {
@@ -534,12 +627,12 @@ describe('those who play without an account', () => {
       await sync.sync()
       if (next.startsWith('comes')) {
         // a sign-in window takes the sibling away from the page, too, and needs to find it again
-        for (const away of [60_000, 3_600_000]) {
+        for (const away of [60_000, 900_000]) {
           expect(state.leaving).toBe(false)
           for (const visibilityState of ['hidden', 'hidden', 'visible']) {
             Object.assign(document, { visibilityState })
             await sync.sync()
-            later(away / 2)
+            if (visibilityState === 'hidden') later(away / 2)
           }
         }
         expect(state.leaving).toBe(true)
@@ -561,6 +654,16 @@ describe('those who play without an account', () => {
     expect(await evening(null)).toBe(weeks)
   })
 
+  test('wait for it as long as nobody knows whose game lies there', async () => {
+    await evening(null, weeks)
+    await evening('jonas', `${others}!`)
+    // what a device without room for its notes keeps of them
+    storage.setItem('velmora-cloud-owner:probe', '{}')
+    expect(await evening(null)).toBe(`${others}!`)
+    expect(await evening('jonas')).toBe(`${others}!`)
+    expect(await evening(null)).toBe(weeks)
+  })
+
   test('go on with the game of a player who has signed out where they had none', async () => {
     const { sync } = openPage(storage, { uid: 'jonas' })
     // before the first answer
@@ -575,7 +678,10 @@ describe('those who play without an account', () => {
   })
 })
 
-test("a page that still runs a child's game begins anew before somebody signs in there who has begun another one in another tab", async () => {
+test.each([
+  ['begins anew before somebody signs in there who has begun another one in another tab', 'jonas', 1],
+  ['goes on if the same child signs in again who plays in another tab, too', 'mara', 0],
+])("a page that still runs a child's game %s", async (_, uid, times) => {
   const storage = fakeStorage({ 'p.1': weeks })
   const { state, sync, leaving } = openPage(storage)
   await sync.sync()
@@ -584,11 +690,47 @@ test("a page that still runs a child's game begins anew before somebody signs in
   const otherTab = openDeviceStore(storage)
   otherTab.set('p.1', 'begun there')
   openStamps(otherTab, 'probe').touch('p.1')
-  changeSignIn(state, player('jonas'))
+  changeSignIn(state, player(uid))
   await sync.sync()
-  expect(leaving.leave).toHaveBeenCalledOnce()
+  expect(leaving.leave).toHaveBeenCalledTimes(times)
   storage.setItem('p.1', more)
-  expect(storage.getItem('p.1')).toBe('begun there')
+  expect(storage.getItem('p.1')).toBe(times ? 'begun there' : more)
+})
+
+test('a child who plays something else is asked before a game comes back that a guest has deleted', async () => {
+  let storage = fakeStorage({ 'p.1': weeks })
+  const open = (uid: string | null) => {
+    storage = fakeStorage(contents(storage))
+    return openPage(storage, { uid })
+  }
+  await open('mara').sync.sync()
+  const guest = open(null)
+  storage.removeItem('p.1')
+  await guest.sync.sync()
+  const { sync, leaving } = open('mara')
+  leaving.afterLoading.mockReturnValue('ask')
+  await sync.sync()
+  expect(showReloadNotice).toHaveBeenCalledOnce()
+  expect(leaving.leave).not.toHaveBeenCalled()
+})
+
+test('a page needs no new beginning where two accounts hold the same game', async () => {
+  let storage = fakeStorage({ 'p.1': weeks })
+  for (const uid of ['mara', 'jonas', 'mara']) {
+    storage = fakeStorage(contents(storage))
+    const { sync, leaving } = openPage(storage, { uid })
+    await sync.sync()
+    expect(leaving.leave).not.toHaveBeenCalled()
+  }
+})
+
+test('a minute on a new phone, before the cloud script comes, replaces no weeks', async () => {
+  portal.put('mara', 'probe', saves(['p.1', weeks, 5]))
+  const storage = fakeStorage({ 'p.1': 'tried' })
+  stampUnwatched(storage, 'probe', 'p.1')
+  await openPage(storage).sync.sync()
+  expect(await values()).toEqual({ 'p.1': weeks })
+  expect(await values('probe__alt')).toEqual({ 'p.1': 'tried' })
 })
 
 test('a game begun without an account replaces no weeks that came to the open page and that nobody has read there', async () => {
@@ -635,30 +777,42 @@ test('somebody begins another game right after a child has signed out, who signs
   expect(await values('probe__alt')).toEqual({ 'p.1': 'tried' })
 })
 
-test("a guest's long game that went on in the account of a child is theirs, also if its first page closed at once", async () => {
-  let storage = fakeStorage({ 'p.1': 'tried' })
-  const open = (uid: string | null) => {
-    storage = fakeStorage(contents(storage))
-    return openPage(storage, { uid })
-  }
-  await open('mara').sync.sync()
-  later()
-  const guest = open(null)
-  for (const save of ['', weeks]) {
+test.each([
+  ['is theirs', 'mara', more, more],
+  ['gives way to nothing that a guest has tried since', null, 'anew', weeks],
+])(
+  "a guest's long game that went on in the account of a child %s, also if its first page closed at once",
+  async (_, uid, save, goesOn) => {
+    let storage = fakeStorage({ 'p.1': 'tried' })
+    const open = (uid: string | null) => {
+      storage = fakeStorage(contents(storage))
+      return openPage(storage, { uid })
+    }
+    await open('mara').sync.sync()
+    later()
+    const guest = open(null)
+    for (const save of ['', weeks]) {
+      storage.setItem('p.1', save)
+      await guest.sync.sync()
+    }
+    portal.before = async (action, game) => {
+      portal.unheard = action === 'saves_put' && game === 'probe'
+      return undefined
+    }
+    open('mara').sync.sync(true)
+    await vi.advanceTimersByTimeAsync(1)
+    portal.before = async () => undefined
+    portal.unheard = false
+    expect(await values()).toEqual({ 'p.1': weeks })
+    later()
+    const { sync } = open(uid)
     storage.setItem('p.1', save)
-    await guest.sync.sync()
-  }
-  portal.unheard = true
-  open('mara').sync.sync(true)
-  await vi.advanceTimersByTimeAsync(1)
-  portal.unheard = false
-  later()
-  const { sync } = open('mara')
-  storage.setItem('p.1', more)
-  await sync.sync()
-  expect(storage.getItem('p.1')).toBe(more)
-  expect(await values()).toEqual({ 'p.1': more })
-})
+    await sync.sync()
+    await open('mara').sync.sync()
+    expect(storage.getItem('p.1')).toBe(goesOn)
+    expect(await values()).toEqual({ 'p.1': goesOn })
+  },
+)
 
 test.each([
   ['owner', '{"keys":{"p.1":null}}'],
@@ -761,6 +915,9 @@ test.each([
   ['the device has no room for notes', undefined, 60],
 ])('a child who has signed out goes on with the own game, although %s', async (_, status, room) => {
   portal.put('mara', 'probe', saves(['p.1', 'Monday', 5]))
+  const onPhone = openPage(fakeStorage())
+  onPhone.state.identity = withCloudIdentity('mara')
+  await onPhone.sync.sync()
   let storage = fakeStorage({ 'p.1': 'Tuesday' }, room)
   portal.before = async action => (action === 'saves_put' ? status : undefined)
   await openPage(storage).sync.sync()
@@ -1147,9 +1304,12 @@ describe("an engine's files", () => {
     write('BBBB')
     await openPage(storage, { files, uid: 'jonas' }).sync.sync()
     later()
+    const idbWrite = vi.spyOn(files, 'idbWrite')
     const { sync, leaving } = openPage(storage, { files })
     await sync.sync()
     expect(await everywhere()).toEqual(['AAAA', 'AAAA'])
+    // the engine still runs, and would put its own back
+    expect(idbWrite.mock.lastCall![2]).toBe(true)
     expect(leaving.leave).toHaveBeenCalledOnce()
     expect(await values('probe', 'jonas')).toEqual({ [key]: 'BBBB' })
     expect(await values('probe__alt')).toEqual({})
@@ -1171,6 +1331,19 @@ describe("an engine's files", () => {
     expect(await values('probe__alt')).toEqual({ [key]: 'tried' })
   })
 
+  test("of a guest that go on in a child's account are left alone while the engine runs", async () => {
+    portal.put('mara', 'probe', saves([key, 'AAAA', 5]))
+    const storage = fakeStorage()
+    const { files, write, everywhere } = openDisk()
+    await openPage(storage, { files, uid: null }).sync.sync()
+    write(weeks)
+    later()
+    const idbWrite = vi.spyOn(files, 'idbWrite')
+    await openPage(storage, { files }).sync.sync()
+    expect(await everywhere()).toEqual([weeks, weeks])
+    expect(idbWrite).not.toHaveBeenCalled()
+  })
+
   test('of those who play without an account come back when a sibling has signed out', async () => {
     portal.put('jonas', 'probe', saves([key, 'AAAA', 5]))
     const storage = fakeStorage()
@@ -1188,6 +1361,8 @@ describe("an engine's files", () => {
     write('CCCC')
     portal.before = async () => 503
     expect(await open('jonas')).toBe('CCCC')
+    // the browser refuses the engine's database for once
+    await openPage(storage, { files: { ...noFiles }, uid: null }).sync.sync()
     expect(await open(null)).toBe('BBBB')
     portal.before = async () => undefined
     expect([await open('jonas'), await open(null)]).toEqual(['CCCC', 'BBBB'])

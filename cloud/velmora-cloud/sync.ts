@@ -69,7 +69,7 @@ export function createSync(
 ): Sync {
   const { game } = state.options
   const beginWith = createBeginWith(state, device, leaving)
-  const guests = createGuests(device, owners, beginWith)
+  const guests = createGuests(wholeState, owners, beginWith)
   const isVisit = createVisits()
   let running: Promise<void> | null = null
   let passes = Promise.resolve()
@@ -149,14 +149,16 @@ export function createSync(
     }
   }
 
-  async function look(): Promise<void> {
-    const { entries, files } = await device.localState()
-    if (files || !state.options.files) owners.begin(entries)
+  /** Null while the browser refuses an engine's files: it would look as if somebody had deleted them. */
+  async function wholeState(): Promise<Snapshot | null> {
+    const local = await device.localState()
+    return local.files || !state.options.files ? local : null
   }
 
   async function pass(keep: boolean, full: boolean): Promise<void> {
     // a game may begin anew before any answer from outside
-    if (state.first) await look()
+    const begun = state.first ? await wholeState() : null
+    if (begun) owners.begin(begun.entries)
     const user = await identities.loadSdk()
     if (!user) throw new Error('Bitte neu anmelden')
     const { first, cloudCopy } = state
@@ -194,8 +196,7 @@ export function createSync(
     let failure: unknown
     if (merged.dirty || account.dirty || cloud.legacy || unmarked) {
       try {
-        const untouched = device.untouched(here, local)
-        const document = owners.addressed(merged.document, here, untouched)
+        const document = owners.addressed(merged.document, here)
         const sent = await still(push(access, game, document, { keep, pre: cloud.version }))
         known = { document, ...sent }
       } catch (error) {
