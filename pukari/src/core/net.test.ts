@@ -188,7 +188,7 @@ describe('a host', () => {
     slow.emit('data', { t: 'hello' })
     expect(onGuest).toHaveBeenCalledTimes(1)
     expect(slow.sent).toEqual([{ t: 'full' }])
-    vi.advanceTimersByTime(300)
+    vi.advanceTimersByTime(3000)
     expect([slow.closed, quick.closed]).toEqual([true, false])
     expect([link.open, link.queue]).toEqual([true, []])
   })

@@ -12,7 +12,8 @@ const joinLimit = 16_000
 const fixedIdLimit = 12_000
 /** Until a last message has left. */
 const lastWords = 200
-const refusal = 300
+/** A guest who is turned away leaves when it hears so, which takes a while on a bad line. */
+const refusal = 3000
 /** A broker that is out of reach fails at once, so the tries to get back to it need a pause. */
 const reconnectPause = 2000
 
