@@ -155,6 +155,8 @@ export function openOwners(store: DeviceStore, game: string): Owners {
       const owner = markOf(document)
       change(notes => {
         notes.receipt = receipt
+        // the new receipt says nothing of what was sent before, maybe for a sibling
+        for (const note of notes.keys.values()) delete note.sent
         for (const [key, { v }] of Object.entries(here)) {
           if (entryAt(document, key)?.v !== v) continue
           const note = notes.keys.get(key) ?? { owner, print: '' }

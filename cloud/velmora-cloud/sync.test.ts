@@ -697,6 +697,32 @@ test.each([
   expect(storage.getItem('p.1')).toBe(times ? 'begun there' : more)
 })
 
+test("what was sent for a child as the page closed doesn't count as a sibling's who sends something there next", async () => {
+  portal.put('mara', 'probe', saves(['p.1', weeks, 5]))
+  let storage = fakeStorage()
+  const open = (uid: string) => {
+    storage = fakeStorage(contents(storage))
+    return openPage(storage, { uid })
+  }
+  await open('jonas').sync.sync()
+  for (const [uid, key, save] of [
+    ['jonas', 'p.1', others],
+    ['mara', 'p.2', 'tried'],
+  ] as const) {
+    const { sync } = open(uid)
+    storage.setItem(key, save)
+    portal.unheard = true
+    sync.sync(true)
+    await vi.advanceTimersByTimeAsync(1)
+    portal.unheard = false
+    later()
+  }
+  await open('mara').sync.sync()
+  expect(storage.getItem('p.1')).toBe(weeks)
+  expect(await values()).toEqual({ 'p.1': weeks, 'p.2': 'tried' })
+  expect(await values('probe', 'jonas')).toEqual({ 'p.1': others })
+})
+
 test('a child who plays something else is asked before a game comes back that a guest has deleted', async () => {
   let storage = fakeStorage({ 'p.1': weeks })
   const open = (uid: string | null) => {
