@@ -19,3 +19,8 @@ test('an answer that begins and never ends fails after nine seconds', async () =
   await vi.advanceTimersByTimeAsync(1)
   expect(ended).toHaveBeenCalledOnce()
 })
+
+test("a network's own page is no word that anything was written", async () => {
+  vi.stubGlobal('fetch', async () => new Response('<!DOCTYPE html><title>Gesperrt</title>'))
+  await expect(request('/', { method: 'POST' })).rejects.toThrow()
+})

@@ -11,7 +11,7 @@ export class CloudError extends Error {
 /** Milliseconds in which an answer has to be here, its body included. */
 const timeLimit = 9000
 
-/** The answer's JSON; nothing when it is none. */
+/** The answer's JSON. */
 export async function request<Answer>(url: string, options: RequestInit): Promise<Answer> {
   // signals that end by themselves are unknown to older iPhones
   const giveUp = new AbortController()
@@ -19,6 +19,8 @@ export async function request<Answer>(url: string, options: RequestInit): Promis
   try {
     const response = await fetch(url, { ...options, signal: giveUp.signal })
     const answer = parse(await response.text())
+    // a network's filter answers with a page of its own, and nothing has been written
+    if (response.ok && answer === undefined) throw new Error('No answer')
     if (response.ok) return answer as Answer
     const { message, status } = (answer as { error?: { message?: string; status?: string } })?.error ?? {}
     throw new CloudError(message || status || `HTTP ${response.status}`, response.status)
