@@ -57,6 +57,19 @@ test.each([
 })
 
 test.each([
+  ['always calls it connecting', {}],
+  ['never tells', { getStats: () => new Promise(() => {}) }],
+])('a channel opens after a while in a browser that %s', async (_, quirk) => {
+  vi.useFakeTimers()
+  const device = newDevice()
+  Object.assign(device.connection, quirk)
+  ownChannel(device).open()
+  await vi.advanceTimersByTimeAsync(5000)
+  expect([device.conn.open, device.heard]).toEqual([true, ['open']])
+  expect(vi.getTimerCount()).toBe(0)
+})
+
+test.each([
   ['a channel', ownChannel],
   ["the fallback library's connection", libraryConnection],
 ])('%s is open before its first message', async (_, useIt) => {

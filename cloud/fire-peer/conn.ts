@@ -7,6 +7,8 @@ import { randomText } from './random.ts'
 
 /** Milliseconds between two looks whether a channel can send. */
 const nextLook = 100
+/** Milliseconds. Not every browser ever says that a channel can send, and two who both wait for it would never meet. */
+const longestDoubt = 3000
 
 interface ConnEvents {
   open: []
@@ -123,9 +125,11 @@ export class Conn extends Emitter<ConnEvents> {
    * what is sent until then. Only some say "open" again when it can send.
    */
   async #announce(): Promise<void> {
-    while (!this.done && (await stillConnects(this))) {
+    const limit = setTimeout(() => this.#opens(), longestDoubt)
+    while (!this.done && !this.open && (await stillConnects(this))) {
       await new Promise(resolve => setTimeout(resolve, nextLook))
     }
+    clearTimeout(limit)
     this.#opens()
   }
 
