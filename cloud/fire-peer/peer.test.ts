@@ -179,6 +179,15 @@ describe('the fallback library', () => {
     expect(await dial()).toEqual([2, 1])
   })
 
+  test('gets its turn in time where the cloud never answers', async () => {
+    const silence = () => new Promise<null>((_, fail) => setTimeout(fail, 9000, new TypeError('aborted')))
+    claims.holder.mockImplementation(silence)
+    const [peer] = makePeer()
+    peer.connect('friend')
+    await vi.advanceTimersByTimeAsync(10_000)
+    expect(made.length).toBe(1)
+  })
+
   test('that cannot be loaded is an error of the network', async () => {
     library.load.mockRejectedValue(new Error('404'))
     const [, heard] = makePeer('my.room')

@@ -34,6 +34,9 @@ export type Connection = Pick<
   | 'close'
 >
 
+/** Milliseconds. Where a network keeps the cloud away, the fallback library needs its turn before the guest gives up. */
+const lookupPatience = 3000
+
 const asOurs = (connection: DataConnection) => connection as unknown as Connection
 
 interface PeerEvents {
@@ -222,7 +225,8 @@ export class Peer extends Emitter<PeerEvents> {
     if (this.#substitute) return conn.wrap(this.#substitute.connect(conn.peer, options))
     const { cloud } = this.#services
     const host = conn.peer
-    const holder = isPeerId(host) ? await persist(() => cloud.claims.holder(host)).catch(() => null) : null
+    const lookUp = () => persist(() => cloud.claims.holder(host), lookupPatience).catch(() => null)
+    const holder = isPeerId(host) ? await lookUp() : null
     if (conn.done) return
     if (!holder) return this.#side.connect(conn, options)
     try {

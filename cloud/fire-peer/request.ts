@@ -45,13 +45,15 @@ const mostTries = 6
 /** Milliseconds. */
 const retryPause = 1000
 
-/** Tries again while no answer comes, since the line may break for some seconds. */
-export async function persist<Answer>(work: () => Promise<Answer>): Promise<Answer> {
+/** Tries again while no answer comes, since the line may break for some seconds. A failure after `limit` ms is the last one. */
+export async function persist<Answer>(work: () => Promise<Answer>, limit = Infinity): Promise<Answer> {
+  const began = Date.now()
   for (let tries = 1; ; tries++) {
     try {
       return await work()
     } catch (error) {
-      if (statusOf(error) !== undefined || tries === mostTries) throw error
+      const isLast = tries === mostTries || Date.now() - began >= limit
+      if (statusOf(error) !== undefined || isLast) throw error
       await new Promise(resolve => setTimeout(resolve, retryPause))
     }
   }
