@@ -163,9 +163,8 @@ test.each([
 })
 
 test('nobody holds up those who read with a long row of signs', () => {
-  const start = performance.now()
-  for (const text of ['a-', 'Ab', 'a@a.']) mask(text.repeat(20_000 / text.length))
-  expect(performance.now() - start).toBeLessThan(1000)
+  // these take a second; if each sign costs as much as the whole row, they take longer than any test may
+  for (const text of ['a-', 'Ab', 'a@a.']) mask(text.repeat(300_000 / text.length))
 })
 
 test('a nickname may be twenty characters long', () => {
