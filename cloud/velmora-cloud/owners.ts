@@ -17,8 +17,8 @@ import { hashOf, lengthIn, printOf } from './prints.ts'
 
 /** So many of those who have asked the cloud from here are known again. */
 const mostAccounts = 9
-/** Takes the place of notes that the store has no room for. */
-const noRoom = '{}'
+/** Stands where nobody can tell whose games lie here: the store had no room for notes, or no cloud has answered yet. */
+const unknown = '{}'
 
 /** In the place of an account's mark: the game of those who play without signing in. */
 export const guests = ''
@@ -109,7 +109,7 @@ export function openOwners(store: DeviceStore, game: string): Owners {
     })
     unstored = store.tryToSet(notesKey, text) ? null : notes
     // The older ones may name somebody else by now. Without any, the games would count as those of whoever comes next.
-    if (unstored) store.tryToSet(notesKey, noRoom)
+    if (unstored) store.tryToSet(notesKey, unknown)
     known = keys
   }
 
@@ -189,6 +189,7 @@ export function openOwners(store: DeviceStore, game: string): Owners {
     },
 
     begin(here) {
+      if (store.get(notesKey) === null) store.tryToSet(notesKey, unknown)
       const { unmet, keys } = read()
       const isEmpty = !Object.keys(here).length
       const vanished = [...keys].filter(([key]) => !entryAt(here, key))
@@ -222,12 +223,12 @@ export function openOwners(store: DeviceStore, game: string): Owners {
         if (now === guest && sent === undefined) continue
         played.set(key, { owner: begunAnew ? guests : owner, print, guest: now })
       }
-      const noted = (store.get(notesKey) ?? noRoom) !== noRoom
+      const isUnknown = store.get(notesKey) === unknown
       for (const [key, { v }] of Object.entries(here)) {
         if (keys.has(key)) continue
         const note = { owner: '', print: printOf(v) }
-        // what lay here before anybody could note it may be the game of somebody who has signed out
-        played.set(key, noted ? { ...note, guest: 'began anew' } : note)
+        // it may be the game of somebody who has signed out
+        played.set(key, isUnknown ? note : { ...note, guest: 'began anew' })
       }
       change(notes => {
         for (const [key, note] of played) notes.keys.set(key, note)

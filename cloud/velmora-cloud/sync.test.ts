@@ -549,6 +549,14 @@ describe('those who play without an account', () => {
     expect(await evening(null)).toBe(more)
   })
 
+  test('find it also if the cloud script was missing when they began', async () => {
+    storage.setItem('p.1', weeks)
+    stampUnwatched(storage, 'probe', 'p.1')
+    expect(await evening(null)).toBe(weeks)
+    expect(await evening('jonas')).toBe(others)
+    expect(await evening(null)).toBe(weeks)
+  })
+
   test("leave the sibling's only older state alone as soon as it is known that they come back", async () => {
     const inBackup = async () => (await values('probe__alt', 'jonas'))['p.1']
     const months = weeks.repeat(3)
