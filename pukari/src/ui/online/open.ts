@@ -61,7 +61,8 @@ async function greet({ ui, audio, save }: Game, link: Link): Promise<PeerInfo | 
   link.send(hello(save))
   const peer = cleanHello(await within(GREETING, link.recv('hello')))
   if (!peer) {
-    if (link.reason !== 'bye-self') ui.toast('Keine Antwort vom Mitspieler.', '🌐')
+    const text = link.reason === 'full' ? 'Der Raum ist schon voll.' : 'Keine Antwort vom Mitspieler.'
+    if (link.reason !== 'bye-self') ui.toast(text, '🌐')
     return null
   }
   audio.sfx('item')
