@@ -132,11 +132,9 @@ test('a room is found by its code, however it is written, and opens even where t
   const asked = rio.page.waitForRequest(request => /p2p/.test(request.postData() ?? ''))
   await enterCode()
   await asked
-  await rio.page.keyboard.press('Escape')
-  await rio.page.waitForFunction(() => !__pukari.onlineOpen)
+  await sees(rio, 'Verbindung wird aufgebaut')
+  await rio.page.locator('.close').last().dispatchEvent('click')
   arrive()
-  await rio.page.evaluate(() => void __pukari.openOnline())
-
   await enterCode()
   await sees(mara, 'Verbunden mit Rio')
   await sees(rio, 'Verbunden mit Mara')

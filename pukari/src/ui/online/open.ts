@@ -21,7 +21,7 @@ export async function openOnline(game: Game, { join }: { join?: string | null } 
   let handedOver = false
   try {
     if (!canLink()) return await sayUnable(game)
-    link = join ? await acceptInvitation(game, join) : await startScreen(game)
+    link = join ? await enterRoom(game, join, new Link()) : await startScreen(game)
     const peer = link && (await standStill(game, greet(game, link)))
     if (link && peer) handedOver = await lobbyLoop(game, link, peer)
   } finally {
@@ -36,8 +36,7 @@ async function sayUnable({ ui }: Game): Promise<void> {
   ])
 }
 
-async function acceptInvitation(game: Game, code: string): Promise<Link | null> {
-  const link = new Link()
+async function enterRoom(game: Game, code: string, link: Link): Promise<Link | null> {
   const joined = await standStill(game, joinRoom(game, code, link))
   // a guest who comes after all would take the place of the next try
   if (!joined) link.close()
@@ -142,7 +141,7 @@ async function askForCode(game: Game, link: Link): Promise<Link | null> {
   const options = { title: 'Raumcode (5 Zeichen)', max: 9, placeholder: 'ABCDE', digits: true }
   const code = normCode(await ui.textEntry(options))
   if (!code) return null
-  if (isCode(code)) return joinRoom(game, code, link)
+  if (isCode(code)) return enterRoom(game, code, link)
   ui.toast('Der Code hat 5 Zeichen (Buchstaben und Ziffern).', '🌐')
   return null
 }
