@@ -76,7 +76,7 @@ export function standBehind(world: World): void {
   const { follower, player } = world
   if (!follower || !player) return
   const { position, rotation } = player.root
-  for (const aside of isTall(world) ? [-1.3, 1.3, 0] : [0, -1.3, 1.3, 0]) {
+  for (const aside of walksBeside(world) ? [-1.3, 1.3, 0] : [0, -1.3, 1.3, 0]) {
     const x = position.x - BEHIND * Math.sin(rotation.y + aside)
     const z = position.z - BEHIND * Math.cos(rotation.y + aside)
     follower.c.root.position.set(x, position.y, z)
@@ -116,7 +116,7 @@ function follow(world: World, dt: number): void {
   const share = Math.min(1, pace * dt)
   position.x += dx * share
   position.z += dz * share
-  if (isTall(world)) giveView(world, position, Math.min(1, SIDESTEP * dt))
+  if (walksBeside(world)) giveView(world, position, Math.min(1, SIDESTEP * dt))
   c.setMoving(pace)
   position.y += (world.height(position.x, position.z) - position.y) * Math.min(1, RISE * dt)
   if (distance > BESIDE) turnTowards(c.root, Math.atan2(dx, dz), TURN * dt)
@@ -124,12 +124,12 @@ function follow(world: World, dt: number): void {
 
 const heightOf = ({ bodyTop = 1, root }: Creature): number => bodyTop * root.scale.y
 
-function isTall(world: World): boolean {
-  const { follower, cam } = world
-  const height = heightOf(follower!.c)
-  if (cam.talk.npc) return height > TALL_IN_TALK
-  return height > (slope(world) < cam.pitch ? TALL_UPRIGHT : TALL)
-}
+const isTall = ({ follower, cam }: World): boolean =>
+  heightOf(follower!.c) > (cam.talk.npc ? TALL_IN_TALK : TALL)
+
+/** Under the low camera of an upright phone also smaller ones, which hide legs at most and so needn't dissolve. */
+const walksBeside = (world: World): boolean =>
+  isTall(world) || (heightOf(world.follower!.c) > TALL_UPRIGHT && slope(world) < world.cam.pitch)
 
 /** Steps out of the line from the camera to the player, and to whoever talks with them. */
 function giveView(world: World, position: THREE.Vector3, share: number): void {

@@ -269,19 +269,21 @@ test('in a talk a small companion makes room, too', () => {
 })
 
 test('where a large companion has no room to step aside, it dissolves before the player', () => {
-  game.save.team = [creature('panzerlon')]
-  for (const [rows, isGone] of [
-    [['###', '   ', '###'], true],
-    [['   ', '   ', '   '], false],
+  world.camera.aspect = 390 / 844
+  for (const [id, isNarrow, isGone] of [
+    ['panzerlon', true, true],
+    ['panzerlon', false, false],
+    ['glutzahn', true, false],
   ] as const) {
-    openField({ game, world }, [...rows])
-    vi.spyOn(world, 'blocked').mockImplementation((_, z) => isGone && Math.abs(z - 10.2) > 0.1)
+    game.save.team = [creature(id)]
+    openField({ game, world }, isNarrow ? ['###', '   ', '###'] : ['   ', '   ', '   '])
+    vi.spyOn(world, 'blocked').mockImplementation((_, z) => isNarrow && Math.abs(z - 10.2) > 0.1)
     world.refreshFollower()
     world.placePlayer(15, 10.2, -Math.PI / 2)
     const { position } = world.follower!.c.root
     for (let t = 0; t < 2; t += 0.05) updateFollower(world, 0.05, 0)
     expect(companionGone.value > 0.5).toBe(isGone)
-    expect(Math.abs(position.z - 10.2) > 0.9).toBe(!isGone)
+    expect(Math.abs(position.z - 10.2) > 0.9).toBe(!isNarrow)
   }
 })
 
