@@ -13,7 +13,7 @@ import { ambushPending, grantReward } from '../logic/progress.ts'
 import type { Game } from './base.ts'
 import { animate, wait } from './common.ts'
 import { cutscene } from './cutscene.ts'
-import { ahead, speak, stance, walkOff } from './figures.ts'
+import { ahead, companionSide, speak, stance, walkOff } from './figures.ts'
 import type { Npc } from './world/npc.ts'
 
 /** Milliseconds for which the gang leaves a beaten player alone. */
@@ -44,7 +44,10 @@ export async function ambushEvent(game: Game, region: number): Promise<void> {
   try {
     audio.sfx('encounter')
     audio.play('guild')
-    const end = cutscene(game, ahead(player, 3), { dist: 9, pitch: 0.32, yaw: player.ry + 1.3 })
+    // over the shoulder that the companion leaves free, or the gang would be seen from behind
+    const side = companionSide(game)
+    const yaw = player.ry - 1.3 * side
+    const end = cutscene(game, ahead(player, 3), { dist: 9, pitch: 0.32, spin: -0.12 * side, yaw })
     try {
       await ui.say([`— ${scene.title} —`])
       await speak(game, fill(scene.intro), bySpeaker, { guild: true })

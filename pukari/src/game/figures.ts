@@ -96,6 +96,15 @@ export function stance({ world }: Game): { x: number; z: number; ry: number } {
   return { x: position.x, z: position.z, ry: rotation.y }
 }
 
+/** 1 when the companion stands to the player's left, else −1. */
+export function companionSide({ world }: Game): 1 | -1 {
+  const { follower, player } = world
+  if (!follower || !player) return 1
+  const { x, z } = follower.c.root.position
+  const { position, rotation } = player.root
+  return Math.sin(Math.atan2(x - position.x, z - position.z) - rotation.y) > 0 ? 1 : -1
+}
+
 /** A point `metres` before somebody. */
 export const ahead = ({ x, z, ry }: { x: number; z: number; ry: number }, metres: number): Spot => ({
   x: x + metres * Math.sin(ry),

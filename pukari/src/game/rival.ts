@@ -5,7 +5,7 @@ import { grantReward } from '../logic/progress.ts'
 import type { Game } from './base.ts'
 import { canFight } from './common.ts'
 import { cutscene } from './cutscene.ts'
-import { ahead, present, speak, stance, walkOff, walkThere } from './figures.ts'
+import { ahead, companionSide, present, speak, stance, walkOff, walkThere } from './figures.ts'
 
 const who = 'Rivale Rian'
 
@@ -40,7 +40,10 @@ export async function maybeRival(game: Game): Promise<void> {
   game.busy++
   try {
     audio.sfx('encounter')
-    const end = cutscene(game, ahead(player, 2.5), { dist: 7, yaw: player.ry + 1.2 })
+    // over the shoulder that the companion leaves free, or he would be seen from behind
+    const side = companionSide(game)
+    const yaw = player.ry - 1.2 * side
+    const end = cutscene(game, ahead(player, 2.5), { dist: 7, spin: -0.12 * side, yaw })
     try {
       const { x, z } = ahead(player, 1.6)
       await walkThere(game, rival, world.freeSpot(x, z, rival), 4)

@@ -6,7 +6,7 @@ import { ambushEvent } from './ambush.ts'
 import type { Game } from './base.ts'
 import { canFight } from './common.ts'
 import { cutscene } from './cutscene.ts'
-import { stance } from './figures.ts'
+import { companionSide, stance } from './figures.ts'
 import { resumeFinale } from './guild.ts'
 import { resumeLeague } from './league.ts'
 import { objective } from './objectives.ts'
@@ -58,15 +58,6 @@ export async function puzzleHint({ save, ui }: Game, region: number): Promise<vo
   const i = Number(save.flags[key] ?? 0) % tips.length
   save.flags[key] = i + 1
   await ui.say([{ who: 'Hinweistafel', text: `${name} – Tipp ${i + 1}/${tips.length}: ${tips[i]}` }])
-}
-
-/** 1 when it stands to the player's left, else −1. */
-function companionSide({ world }: Game): 1 | -1 {
-  const { follower, player } = world
-  if (!follower || !player) return 1
-  const { x, z } = follower.c.root.position
-  const { position, rotation } = player.root
-  return Math.sin(Math.atan2(x - position.x, z - position.z) - rotation.y) > 0 ? 1 : -1
 }
 
 export async function arrivalScene(game: Game, region: number): Promise<void> {
