@@ -311,6 +311,29 @@ test('A thumb that hurries a talk leaves the question behind it unanswered, unti
   await expect.poll(() => page.title()).toBe('Antwort 0')
 })
 
+test('Taps that a busy phone hears all at once leave alone what the first of them brings', async () => {
+  const page = await openOnPhone('screen=toast')
+  await page.evaluate(() => {
+    const ask = () => __pukari.ui.ask('Soll es gehen?', ['Ja', 'Nein'])
+    void ask().then(() => ask().then(() => (document.title = 'unread')))
+  })
+  const yes = await middleOf(page, '.choice')
+  const browser = await page.context().newCDPSession(page)
+  const busy = page.evaluate(() => {
+    for (const end = performance.now() + 1000; performance.now() < end; );
+  })
+  const touches = [yes, null, yes, null, yes, null].map(finger =>
+    browser.send('Input.dispatchTouchEvent', {
+      type: finger ? 'touchStart' : 'touchEnd',
+      touchPoints: finger ? [finger] : [],
+    }),
+  )
+  await Promise.all([busy, ...touches])
+  await frames(page)
+  expect(await page.locator('.choice').count()).toBe(2)
+  expect(await page.title()).not.toBe('unread')
+})
+
 test('What can’t be taken back is answered by no thumb that never rests, nor by two in turns', async () => {
   const page = await openOnPhone('screen=toast')
   const ask = () =>

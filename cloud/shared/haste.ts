@@ -48,9 +48,12 @@ export function guardHaste(spared = ':not(*)'): void {
   /** The latest first. Who drums with both thumbs has two. */
   let taps: readonly Tap[] = []
   let dropped = false
+  /** Whether a tap has taken effect since a finger last came down: a busy page hears several before it answers one. */
+  let answered = false
 
   const press = (event: PointerEvent) => {
     dropped = false
+    answered = false
     if (event.pointerType !== 'touch') {
       taps = []
       return
@@ -68,7 +71,7 @@ export function guardHaste(spared = ':not(*)'): void {
       thing !== null &&
       (at - last.at < INSISTENCE || thing.matches(GRAVE)) &&
       !thing.closest(spared) &&
-      !last.seen.some(before => isSame(before, thing) && (before.tapped || lay(before, thing, x, y)))
+      !wasThere(last.seen, thing, event)
     const others = taps.filter(tap => tap !== last).slice(0, 1)
     if (dropped) {
       taps = [{ ...last!, hit: false, pointer, lifted: at }, ...others]
@@ -87,18 +90,22 @@ export function guardHaste(spared = ':not(*)'): void {
   }
   const click = (event: MouseEvent) => {
     // keyboards and screen readers click without a finger, and count no clicks
-    if (event.isTrusted && event.detail > 0 && (dropped || cameMeanwhile(event.target))) drop(event)
+    if (!event.isTrusted || event.detail === 0) return
+    if (dropped || cameMeanwhile(event)) drop(event)
+    // what a label stands for is clicked together with it
+    else if (!(event.target as Element).closest('label')) answered = true
   }
   document.addEventListener('pointerdown', press, { capture: true })
   document.addEventListener('pointerup', lift, { capture: true })
   document.addEventListener('click', click, { capture: true })
 
-  /** Whether it has come under a finger that was already down on the picture. */
-  function cameMeanwhile(target: EventTarget | null): boolean {
+  /** Whether it has come under a finger that was already down on the picture, or with the answer to an earlier tap. */
+  function cameMeanwhile(event: MouseEvent): boolean {
     const [tap] = taps
-    const thing = pressable(target)
-    if (!tap || tap.hit || !thing || thing.closest(spared)) return false
-    return !tap.seen.some(before => isSame(before, thing))
+    const thing = pressable(event.target)
+    if (!tap || !thing || thing.closest(spared)) return false
+    if (answered) return !taps.some(({ seen }) => wasThere(seen, thing, event))
+    return !tap.hit && !tap.seen.some(before => isSame(before, thing))
   }
 }
 
@@ -127,6 +134,10 @@ function around(x: number, y: number, tapped: HTMLElement | null): Sight[] {
     tapped: thing === tapped,
     stood: thing === tapped ? thing.getAttribute('aria-pressed') : null,
   }))
+}
+
+function wasThere(seen: readonly Sight[], thing: HTMLElement, { clientX, clientY }: MouseEvent): boolean {
+  return seen.some(before => isSame(before, thing) && (before.tapped || lay(before, thing, clientX, clientY)))
 }
 
 /** Whether what the finger hits of it now was there before. Browsers let a finger miss by some pixels. */
