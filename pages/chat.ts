@@ -59,6 +59,7 @@ function startPage(): void {
 
   async function signedIn(player: CloudAccount): Promise<void> {
     me = player
+    part('gate').hidden = true
     nick = stored(NICK + player.uid) ?? (await nickFromCloud())
     if (me !== player) return
     if (nick) await enter()

@@ -2,8 +2,11 @@
 import { guardHaste } from '../cloud/shared/haste.ts'
 import { ignoreEarlyTaps } from './kit/early-taps.ts'
 import { embedded } from './kit/embedded.ts'
+import { isSignedIn } from './kit/signed-in.ts'
 
 document.body.classList.toggle('embed', embedded())
+// until the page's scripts have looked who it is, nobody is asked to sign in once more
+document.body.classList.toggle('waiting', isSignedIn())
 ignoreEarlyTaps()
 guardHaste()
 

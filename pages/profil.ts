@@ -48,11 +48,11 @@ async function startPage(): Promise<void> {
 
   async function signedIn(player: CloudAccount): Promise<void> {
     me = player
+    part('gate').hidden = true
     emoji = stored(EMOJI) || '🎮'
     await board.loadProfile().catch(() => {})
     if (me !== player) return
     nick.value = board.nick()
-    part('gate').hidden = true
     part('inside').hidden = false
     const current = () => me === player
     link.value = `${installation.publicBase}profil.html?u=${player.uid}`

@@ -32,7 +32,7 @@ function startPage(): void {
     const token = await cloud.serverToken()
     part('cloudMount').hidden = token !== null
     missing = !token
-    if (!token) return note(isKeptAway() ? FAILED : INVITATION)
+    if (!token) return note(isKeptAway() ? '' : INVITATION)
     try {
       part('app').innerHTML = radio.html(await radio.load(token))
     } catch {

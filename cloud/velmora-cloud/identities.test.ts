@@ -34,11 +34,10 @@ beforeEach(() => {
   })
 })
 
-function openIdentities(entries: Record<string, string>, app = false) {
+function openIdentities(entries: Record<string, string>, app = false, saves = true) {
   const storage = fakeStorage(entries)
-  const state = createState(
-    readTag({ src: 'https://site.test/cloud/velmora-cloud.js', getAttribute: () => null }),
-  )
+  const getAttribute = (name: string) => (name === 'data-sync' && !saves ? 'off' : null)
+  const state = createState(readTag({ src: 'https://site.test/cloud/velmora-cloud.js', getAttribute }))
   return { storage, state, identities: createIdentities(state, openDeviceStore(storage), app) }
 }
 
@@ -102,6 +101,17 @@ test("a stored sign-in does without the provider's library where a network keeps
   const account = identities.account()
   await vi.advanceTimersByTimeAsync(5000)
   expect(await account).toMatchObject({ uid: 'mara' })
+})
+
+test('a page tells of a lost line only until somebody answers, even if that is a no', async () => {
+  const { state, identities } = openIdentities({ 'velmora-rating-token': 'A' }, false, false)
+  const others = fetch
+  vi.stubGlobal('fetch', () => Promise.reject(new TypeError('Failed to fetch')))
+  expect(await identities.account()).toBeNull()
+  expect(state.lastError).toBe('Keine Verbindung')
+  vi.stubGlobal('fetch', others)
+  expect(await identities.account()).toBeNull()
+  expect(state.lastError).toBe('')
 })
 
 test('another account in another tab ends the identity of this one', async () => {

@@ -163,10 +163,10 @@ export function createIdentities(state: CloudState, store: DeviceStore, app: boo
       ofPlayer(async () => {
         const settled = await loadSdk()
         const user = settled?.own ? await upgrade() : settled
-        if (!settled || !user) return null
         // an identity made from a refresh token learns its uid with the first token
-        const token = await user.getIdToken()
+        const token = await user?.getIdToken()
         tell('')
+        if (!settled || !user || !token) return null
         const name = user.displayName || settled.displayName
         return { uid: user.uid, name, token, project: installation.cloud.projectId }
       }),

@@ -1,9 +1,12 @@
 /** Finding what a page's markup holds, and the state that many of its parts show. */
 import { element } from '../../cloud/shared/elements.ts'
 
-/** Whether the scripts have loaded that publish these globals. */
-export const available = (...services: readonly string[]): boolean =>
-  services.every(name => (globalThis as Record<string, unknown>)[name])
+/** Whether the scripts have loaded that publish these globals. Without them, nobody is waited for. */
+export function available(...services: readonly string[]): boolean {
+  const all = services.every(name => (globalThis as Record<string, unknown>)[name])
+  if (!all) document.body.classList.remove('waiting')
+  return all
+}
 
 /** An element of the page's own markup, so a missing one is our mistake. */
 export function part<Kind extends HTMLElement = HTMLElement>(id: string): Kind {

@@ -1,15 +1,12 @@
 /** Whoever is signed in reads why their account isn't here yet, and isn't asked to sign in meanwhile. */
-import { accountKeys, type CloudAccount } from '../../cloud/shared/account.ts'
+import type { CloudAccount } from '../../cloud/shared/account.ts'
 import { element } from '../../cloud/shared/elements.ts'
-import { stored } from '../../cloud/shared/local-store.ts'
+import { isSignedIn } from './signed-in.ts'
 
 /** Milliseconds for which nobody needs an explanation. */
 const SOON = 1000
 
 const notice = element('p', { className: 'card', role: 'status' })
-
-/** The page's scripts take a while to know who it is. */
-const isSignedIn = () => stored(accountKeys.wanted) === '1' || Boolean(stored(accountKeys.portalToken))
 
 /** Somebody is signed in, but there is no line to their account. */
 export const isKeptAway = (): boolean => isSignedIn() && Boolean(globalThis.VelmoraCloud!.problem)
