@@ -84,6 +84,21 @@ test('pages whose services a network keeps away say so, ask no player to sign in
   }
 })
 
+test('while scripts are on their way, nobody is asked to sign in again, and a missing one is told of', async () => {
+  const { context } = await player('Ida')
+  let lose = () => {}
+  const lost = new Promise<void>(done => {
+    lose = done
+  })
+  await context.route('**/cloud/velmora-chat.js', route => lost.then(() => route.abort()))
+  const page = await context.newPage()
+  await page.goto('/chat.html', { waitUntil: 'commit' })
+  await page.getByRole('heading', { name: 'Chat' }).waitFor()
+  expect(await page.locator('#gate').isVisible()).toBe(false)
+  lose()
+  await page.getByText('Der Chat ist gerade nicht verfügbar.').waitFor()
+})
+
 test.each(['ranglisten', 'erfolge'])('"%s" takes up the account of the page around it', async name => {
   const { open } = await site.newDevice(phone)
   const { portalToken } = site.player('Mara')

@@ -37,6 +37,8 @@ export function createSharing(card: HTMLElement, { shared, identified }: Surroun
 
   const watch = watchPlayer({
     async signedIn(player) {
+      // it still asks for a sign-in
+      card.hidden = true
       const before = leftOf(player.uid).length
       await board.loadProfile(true)
       const banned = board.shared() && (await isBanned(player.uid).catch(() => false))
@@ -117,6 +119,7 @@ export function createSharing(card: HTMLElement, { shared, identified }: Surroun
   function draw(): void {
     const content = uid ? signedIn() : signedOut()
     show(card, element('h2', {}, 'Mitmachen'), ...content, ...statusLine(status))
+    card.hidden = false
   }
 
   const signedOut = () => [
