@@ -29,6 +29,10 @@ export function createGuests(
   async function comeBack(local: Snapshot): Promise<void> {
     const noteOf = owners.notes({})
     const waiting = drawer.of(guests)
+    // whoever had signed in was gone before these gave way, and they have gone on since
+    const stayed = [...waiting.keys()].filter(key => noteOf(key)?.copied)
+    for (const key of stayed) waiting.delete(key)
+    if (stayed.length) drawer.set(guests, waiting)
     /** How much there is in another one that they have begun meanwhile, on a page that was still open. */
     let begun = 0
     for (const key of waiting.keys()) {

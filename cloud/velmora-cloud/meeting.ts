@@ -5,10 +5,11 @@
  */
 import type { AccountDocument, SaveEntry } from '../shared/account.ts'
 import { markOf } from './account-mark.ts'
+import { isFileKey } from './engine-files.ts'
 import { lengthOf, lengthOfAll, outweighs } from './lengths.ts'
 import { displaced, entryAt, type Merged, merge } from './merge.ts'
 import { guests, type Owners } from './owners.ts'
-import { printOf } from './prints.ts'
+import { lengthIn, printOf } from './prints.ts'
 import { timeAfter } from './stamps.ts'
 
 export interface Meeting {
@@ -44,9 +45,10 @@ export function meet(document: AccountDocument, local: AccountDocument, owners: 
     const own = entryAt(account.document, key)
     const note = noteOf(key)
     if (own?.v === save.v) return save
-    // begun in the place of another game: it has to have much more in it
+    // begun in the place of another game: it has to have much more in it, and to be nobody else's
     if (note?.guest === 'began anew') {
-      const counted = own ? weighed(save, own, oldest(save)) : save
+      if (!own) return save
+      const counted = own.v && note.found ? oldest(save) : weighed(save, own, oldest(save))
       if (!counted.t && note.owner === guests) begun.set(key, save)
       return counted
     }
@@ -69,8 +71,8 @@ export function meet(document: AccountDocument, local: AccountDocument, owners: 
     if (save.v !== null && !counted?.t) yields = true
   }
   // what was tried since doesn't take the place of weeks that already wait there
-  const waits =
-    !outweighs(lengthOfAll(owners.drawer.of(guests)), lengthOfAll(begun)) && owners.drawer.set(guests, begun)
+  const inItsPlace = new Map([...owners.drawer.of(guests)].filter(([key]) => begun.has(key)))
+  const waits = !outweighs(lengthOfAll(inItsPlace), lengthOfAll(begun)) && owners.setAside(begun)
 
   return {
     account,
@@ -80,6 +82,9 @@ export function meet(document: AccountDocument, local: AccountDocument, owners: 
     isNew: key => noteOf(key)?.owner !== mark,
     had(key, value) {
       const note = noteOf(key)
+      // some engines' files are always of one length: somebody else may have begun anew
+      const unclear = isFileKey(key) && lengthIn(note?.print ?? '') === lengthOf(entryAt(local, key))
+      if (note?.guest === 'went on' && unclear) return false
       // its players will find it again, and the account's older backup is for its own
       if (waits && note?.found && begun.get(key)?.v === value) return true
       return note?.owner === mark && note.print === printOf(value)

@@ -34,6 +34,8 @@ export interface Note {
   guest?: 'went on' | 'began anew'
   /** It has waited here once, and those who play without an account have found it again. */
   found?: true
+  /** It is about to give way, and a copy of it waits already. */
+  copied?: true
 }
 
 interface Notes {
@@ -68,6 +70,8 @@ export interface Owners {
    * writes where a browser that is short of space has deleted its files, but not the notes on them.
    */
   begin(here: AccountDocument): void
+  /** The guests' saves are about to give way, and wait. False when the device has no room for that. */
+  setAside(saves: ReadonlyMap<string, SaveEntry>): boolean
   /** These saves lie here again, and are the guests'. */
   agreeWithGuests(here: AccountDocument): void
   /** Somebody plays without signing in, and this is what lies here by now. */
@@ -76,7 +80,8 @@ export interface Owners {
   changed(stored: string | null): string[]
 }
 
-export function openOwners(store: DeviceStore, game: string): Owners {
+/** Another edition of the game may know more keys: the page has to tell which ones are `mine`. */
+export function openOwners(store: DeviceStore, game: string, mine: (key: string) => boolean): Owners {
   const notesKey = `${markKey}:${game}`
   const drawer = openDrawer(store, game)
   /** Who asks the cloud: one account is known by a `uid`, and by the portal's tokens. */
@@ -93,7 +98,11 @@ export function openOwners(store: DeviceStore, game: string): Owners {
       unmet: unmet === true,
       accounts: new Map(Object.entries(isObject(accounts) ? accounts : {}).filter(isMark)),
       receipt: String(receipt),
-      keys: new Map(Object.entries(isObject(keys) ? keys : {}).filter(isNote)),
+      keys: new Map(
+        Object.entries(isObject(keys) ? keys : {})
+          .filter(isNote)
+          .map(([key, note]) => [key, asGuests(note)]),
+      ),
     }
   }
 
@@ -192,7 +201,7 @@ export function openOwners(store: DeviceStore, game: string): Owners {
       if (store.get(notesKey) === null) store.tryToSet(notesKey, unknown)
       const { unmet, keys } = read()
       const isEmpty = !Object.keys(here).length
-      const vanished = [...keys].filter(([key]) => !entryAt(here, key))
+      const vanished = [...keys].filter(([key]) => mine(key) && !entryAt(here, key))
       if ((unmet || !isEmpty) && !vanished.length) return
       change(notes => {
         notes.unmet ||= isEmpty
@@ -200,6 +209,15 @@ export function openOwners(store: DeviceStore, game: string): Owners {
           notes.keys.set(key, { owner, print: '', guest: 'began anew' })
         }
       })
+    },
+
+    setAside(saves) {
+      if (!saves.size) return true
+      if (!drawer.set(guests, new Map([...drawer.of(guests), ...saves]))) return false
+      change(({ keys }) => {
+        for (const key of saves.keys()) keys.set(key, { ...keys.get(key)!, copied: true })
+      })
+      return true
     },
 
     agreeWithGuests(here) {
@@ -214,6 +232,7 @@ export function openOwners(store: DeviceStore, game: string): Owners {
       const { keys } = read()
       const played = new Map<string, Note>()
       for (const [key, { owner, print, sent, guest }] of keys) {
+        if (!mine(key)) continue
         const save = entryAt(here, key)?.v ?? null
         if (printOf(save) === (sent ?? print)) continue
         const followed = lengthIn(print)
@@ -246,6 +265,13 @@ export function openOwners(store: DeviceStore, game: string): Owners {
 }
 
 const isMark = (entry: [string, unknown]): entry is [string, string] => typeof entry[1] === 'string'
+
+/**
+ * Scripts from before the site's last update left a game that was begun without an account under the mark of the player
+ * whose game it had replaced. What was begun where an account's game had vanished follows nothing, and is that player's.
+ */
+const asGuests = (note: Note): Note =>
+  note.guest === 'began anew' && note.print ? { ...note, owner: guests } : note
 
 const isNote = (entry: [string, unknown]): entry is [string, Note] =>
   isObject(entry[1]) && typeof entry[1]['owner'] === 'string' && typeof entry[1]['print'] === 'string'

@@ -18,7 +18,7 @@ function openTab(storage: Storage) {
   const stamps = openStamps(store, 'probe')
   const match = (key: string) => key.startsWith('p.')
   const files = withSoundTimes(openEngineFiles(null), store, 'probe')
-  const device = createDevice(store, stamps, files, match, new Map(), openOwners(store, 'probe'))
+  const device = createDevice(store, stamps, files, match, new Map(), openOwners(store, 'probe', match))
   return { store, stamps, entries: async () => (await device.localState()).entries }
 }
 

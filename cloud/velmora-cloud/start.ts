@@ -8,7 +8,7 @@ import { byProviderWindow } from '../shared/sign-in-way.ts'
 import type { CloudActions } from './actions.ts'
 import { createDevice } from './device.ts'
 import { openDeviceStore, pageStorage } from './device-store.ts'
-import { openEngineFiles } from './engine-files.ts'
+import { isFileKey, openEngineFiles } from './engine-files.ts'
 import { withSoundTimes } from './file-times.ts'
 import { createIdentities } from './identities.ts'
 import { keepStorage } from './lasting.ts'
@@ -49,7 +49,8 @@ export function startCloud(tag: HTMLScriptElement, app: boolean): void {
   const leaving = createLeaving(state, store)
   if (app) takeNativeSignIn(store)
 
-  const owners = openOwners(store, options.game)
+  const mine = (key: string) => (isFileKey(key) ? options.files !== null : match(key))
+  const owners = openOwners(store, options.game, mine)
   const device = createDevice(store, stamps, files, match, state.behind, owners)
   const identities = createIdentities(state, store, app)
   const sync = createSync(state, identities, device, owners, leaving)

@@ -32,6 +32,7 @@ const player = (uid: string): CloudUser => ({
   getIdToken: async () => uid,
 })
 const withPortalToken = (name: string): CloudUser => ({ ...player(name), uid: 'own', own: true })
+const withCloudIdentity = (name: string): CloudUser => ({ ...player(name), uid: 'of the cloud' })
 
 let portal: ReturnType<typeof fakePortal>
 beforeEach(() => {
@@ -65,7 +66,7 @@ function openPage(storage: Storage, { files = noFiles, uid = 'mara' as string | 
     leave: vi.fn(),
   }
   const soundFiles = withSoundTimes(files, store, 'probe')
-  const owners = openOwners(store, options.game)
+  const owners = openOwners(store, options.game, key => key.startsWith('p.') || files !== noFiles)
   const device = createDevice(store, stamps, soundFiles, key => key.startsWith('p.'), state.behind, owners)
   const sync = createSync(state, identities, device, owners, leaving)
   hookStorage(storage, {
@@ -574,12 +575,52 @@ describe('those who play without an account', () => {
     expect(await inBackup()).toBe(months)
   })
 
-  test('leave the game of a sibling in the backup if their own has become so much longer that it goes on', async () => {
+  test('keep it to themselves however long they play, and so does the sibling', async () => {
     await evening(null, weeks)
     await evening('jonas')
     await evening(null, weeks.repeat(9))
-    expect(await evening('jonas')).toBe(weeks.repeat(9))
-    expect(await values('probe__alt', 'jonas')).toEqual({ 'p.1': others })
+    expect(await evening('jonas')).toBe(others)
+    expect(await evening(null)).toBe(weeks.repeat(9))
+  })
+
+  test("keep it also if it was begun in the place of a sibling's game before the last update of the site", async () => {
+    await evening('jonas')
+    await evening(null, 'tried')
+    await evening(null, weeks)
+    // whose game it had replaced
+    const notes = storage.getItem('velmora-cloud-owner:probe')!
+    const [mark] = (await portal.get('jonas', 'probe'))['velmora-cloud-owner']!.v!.split(' ')
+    storage.setItem('velmora-cloud-owner:probe', notes.replace('"owner":""', `"owner":"${mark}"`))
+    expect(await evening('jonas')).toBe(others)
+    expect(await evening(null)).toBe(weeks)
+  })
+
+  test('begin anew for good, also if a sibling once signed in for a moment on a bad line', async () => {
+    await evening(null, weeks)
+    const { sync } = openPage(storage, { uid: 'jonas' })
+    portal.before = async (_, game) => (game === 'probe__alt' ? 503 : undefined)
+    await sync.sync()
+    portal.before = async () => undefined
+    await evening(null, more)
+    await evening(null, 'anew')
+    expect(await evening(null)).toBe('anew')
+  })
+
+  test('find all of their slots again, whichever was begun later on the page on which the sibling has signed out', async () => {
+    portal.put('jonas', 'probe', saves(['p.1', others, 5], ['p.2', others, 5]))
+    await evening(null, weeks)
+    await evening('jonas')
+    storage = fakeStorage(contents(storage))
+    const { state, sync } = openPage(storage, { uid: 'jonas' })
+    await sync.sync()
+    changeSignIn(state, null)
+    for (const save of ['tried', more]) {
+      storage.setItem('p.2', save)
+      await sync.sync()
+    }
+    expect(await evening('jonas')).toBe(others)
+    expect(await evening(null)).toBe(weeks)
+    expect(storage.getItem('p.2')).toBe(more)
   })
 
   test('go on with the longer of two games of theirs', async () => {
@@ -748,6 +789,18 @@ test('a child who plays something else is asked before a game comes back that a 
   expect(leaving.leave).not.toHaveBeenCalled()
 })
 
+test('an edition of a game that knows fewer keys takes none of the others for a game that has vanished', async () => {
+  const storage = fakeStorage({ 'p.1': weeks, 'p.2': weeks })
+  await openPage(storage).sync.sync()
+  const known = (key: string) => key === 'p.1'
+  const owners = openOwners(openDeviceStore(storage), 'probe', known)
+  const notes = () => storage.getItem('velmora-cloud-owner:probe')
+  const before = notes()
+  owners.begin(saves(['p.1', weeks, 5]))
+  owners.watchGuests(saves(['p.1', weeks, 5]))
+  expect(notes()).toBe(before)
+})
+
 test('a page needs no new beginning where two accounts hold the same game', async () => {
   let storage = fakeStorage({ 'p.1': weeks })
   for (const uid of ['mara', 'jonas', 'mara']) {
@@ -866,8 +919,6 @@ test.each([
     expect([page.state.lastError, await values('probe', uid)]).toEqual(['', { 'p.1': `${uid} plays` }])
   }
 })
-
-const withCloudIdentity = (name: string): CloudUser => ({ ...player(name), uid: 'of the cloud' })
 
 test.each([
   ['', player, player],
@@ -1363,6 +1414,19 @@ describe("an engine's files", () => {
     await sync.sync()
     expect(await everywhere()).toEqual([weeks, weeks])
     expect(await values('probe__alt')).toEqual({ [key]: 'tried' })
+  })
+
+  test('of a guest leave those of the child in the backup if they are always of one length', async () => {
+    const storage = fakeStorage()
+    const { files, write, everywhere } = openDisk()
+    write('AAAA')
+    await openPage(storage, { files }).sync.sync()
+    later()
+    write('BBBB')
+    await openPage(storage, { files, uid: null }).sync.sync()
+    await openPage(storage, { files }).sync.sync()
+    expect(await everywhere()).toEqual(['BBBB', 'BBBB'])
+    expect(await values('probe__alt')).toEqual({ [key]: 'AAAA' })
   })
 
   test("of a guest that go on in a child's account are left alone while the engine runs", async () => {
