@@ -1,16 +1,17 @@
 /** Deletes the account with everything that belongs to it. */
 
 import { installation } from '#installation'
-import type { CloudUser } from '../cloud/shared/account.ts'
+import { accountKeys, type CloudUser } from '../cloud/shared/account.ts'
 import { counted } from '../cloud/shared/counted.ts'
 import { element } from '../cloud/shared/elements.ts'
-import { EMPTIED, store } from '../cloud/shared/local-store.ts'
+import { EMPTIED, store, stored } from '../cloud/shared/local-store.ts'
 import { isBanned } from './kit/ban.ts'
 import { confirmed } from './kit/dialog.ts'
 import { available, part } from './kit/page.ts'
 import { failure } from './kit/texts.ts'
 import { accountHere, isKeptAway } from './kit/waiting.ts'
 import { deleteAccount, deleteSignIn } from './konto-loeschen/account.ts'
+import { leaveToGuests } from './konto-loeschen/left-here.ts'
 import { cleanUp } from './konto-loeschen/leftovers.ts'
 import { tellOthers } from './konto-loeschen/others.ts'
 
@@ -91,6 +92,7 @@ function startPage(): void {
       const banned = account !== null && (await isBanned(account.uid))
       const cleaned = account ? await cleanUp(account) : 0
       const deleted = await deleteAccount(token, word.value)
+      leaveToGuests([account?.uid ?? token, stored(accountKeys.portalToken) ?? token])
       // whoever signs in without it is somebody new, whom no ban stops
       const signInGone = account !== null && !banned && (await deleteSignIn(account.token))
       const last = banned ? SIGN_IN_BANNED : signInGone ? SIGN_IN_GONE : SIGN_IN_LEFT

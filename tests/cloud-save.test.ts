@@ -295,6 +295,31 @@ test.each([
   expect(await read(page)).toBeNull()
 })
 
+test('a game that stays on the device when its account is deleted outlasts the evening of a sibling', async () => {
+  const [phone, tablet] = [await site.newDevice(), await site.newDevice()]
+  await phone.signIn('Zweiundzwanzig')
+  const onPhone = await openGame(phone)
+  await write(onPhone, 'am Telefon')
+  await synced(onPhone)
+  await tablet.signIn('Einundzwanzig')
+  const game = await openGame(tablet)
+  await write(game, 'am Tablet')
+  await synced(game)
+
+  const page = await tablet.open('/konto-loeschen.html')
+  await page.getByLabel('Zum Bestätigen tippe').fill('LÖSCHEN')
+  await page.getByRole('checkbox').uncheck()
+  await page.getByRole('button', { name: 'Konto endgültig löschen' }).click()
+  await page.getByText('Spielstände auf diesem Gerät bleiben bestehen.').waitFor()
+
+  await tablet.signIn('Zweiundzwanzig')
+  const onTablet = await openGame(tablet)
+  await gameHas(onTablet, 'am Telefon')
+  await onTablet.evaluate(() => VelmoraCloud!.signOut())
+  await onTablet.reload()
+  await gameHas(onTablet, 'am Tablet')
+})
+
 const hide = (page: Page) =>
   page.evaluate(() => {
     Object.defineProperty(document, 'visibilityState', { value: 'hidden' })

@@ -32,7 +32,7 @@ export interface Note {
   sent?: string
   /** What somebody has done there since, without signing in or before the cloud's first answer. */
   guest?: 'went on' | 'began anew'
-  /** It has waited here once, and those who play without an account have found it again. */
+  /** It is no account's: it has waited here once, and its players have found it again, or their account is deleted. */
   found?: true
   /** It is about to give way, and a copy of it waits already. */
   copied?: true
@@ -78,6 +78,8 @@ export interface Owners {
   watchGuests(here: AccountDocument): void
   /** Another tab has `stored` something: the keys where somebody else's game lies since then. */
   changed(stored: string | null): string[]
+  /** The account of these identities is deleted: its game belongs to those who play here without one. */
+  forget(identities: readonly string[]): void
 }
 
 /** Another edition of the game may know more keys: the page has to tell which ones are `mine`. */
@@ -260,6 +262,19 @@ export function openOwners(store: DeviceStore, game: string, mine: (key: string)
       const others = [...keys].filter(([key, { owner }]) => (known.get(key)?.owner ?? '') !== owner)
       known = keys
       return others.map(([key]) => key)
+    },
+
+    forget(identities) {
+      const { accounts } = read()
+      const marks = new Set(identities.map(hashOf).flatMap(who => [who, accounts.get(who) ?? who]))
+      for (const mark of marks) drawer.set(mark, new Map())
+      if (store.get(notesKey) === unknown) return
+      change(({ accounts, keys }) => {
+        for (const [who, mark] of accounts) if (marks.has(mark)) accounts.delete(who)
+        for (const [key, { owner, print }] of keys) {
+          if (marks.has(owner)) keys.set(key, { owner: guests, print, guest: 'began anew', found: true })
+        }
+      })
     },
   }
 }

@@ -623,6 +623,23 @@ describe('those who play without an account', () => {
     expect(storage.getItem('p.2')).toBe(more)
   })
 
+  test.each([
+    ['', [player('mara')]],
+    [", also with the portal's sign-in alone", [withPortalToken('mara')]],
+    [', whose cloud identity came later', [withPortalToken('mara'), withCloudIdentity('mara')]],
+  ])('keep what is left of a deleted account when a sibling signs in%s', async (_, identities) => {
+    for (const identity of identities) {
+      const page = openPage(storage)
+      page.state.identity = identity
+      storage.setItem('p.1', weeks)
+      await page.sync.sync()
+    }
+    portal.forget('mara', 'probe')
+    openOwners(openDeviceStore(storage), 'probe', () => true).forget([identities.at(-1)!.uid, 'mara'])
+    expect(await evening('jonas')).toBe(others)
+    expect(await evening(null)).toBe(weeks)
+  })
+
   test('go on with the longer of two games of theirs', async () => {
     await evening(null, 'tried')
     await evening('jonas')
