@@ -24,7 +24,10 @@ function play() {
   const device = { full: false, room: Number.POSITIVE_INFINITY }
   const store = createStore({
     getItem: key => entries.get(key) ?? null,
-    removeItem: key => entries.delete(key),
+    removeItem(key) {
+      // the cloud script notes when that was
+      if (entries.delete(key)) entries.set(`${key} removed`, String(Date.now()))
+    },
     setItem(key, text) {
       const others = [...entries].filter(([other]) => other !== key)
       const size = others.reduce((sum, [, { length }]) => sum + length, text.length)
@@ -67,6 +70,8 @@ function play() {
     },
     /** Another device's progress arrives in the slot. */
     sync: (save: Save) => void entries.set(keys.v2(SLOT), serialize(save)),
+    /** Characters that the device holds. */
+    used: () => [...entries.values()].reduce((sum, { length }) => sum + length, 0),
     /** The slot's game first. */
     kept: () => [keys.v2, keys.undecided, keys.backup].map(key => read(key(SLOT))).filter(Boolean),
   }
@@ -107,11 +112,32 @@ test('an adventure that a new one replaces moves to a free slot, as long as ther
     saveNew(game)
   }
   const names = [1, 2, 3].map(slot => game.store.load(slot).save?.player.name)
-  expect(names).toEqual(['Ole', 'Mara', 'Timo'])
+  expect(names).toEqual(['Ole', 'Timo', 'Mara'])
   expect(ui.toast.mock.calls).toEqual([
-    [expect.stringContaining('Platz 2')],
     [expect.stringContaining('Platz 3')],
+    [expect.stringContaining('Platz 2')],
   ])
+})
+
+test('where no slot is free, weeks of play take the place of an adventure without a creature', () => {
+  const { game } = play()
+  game.store.write(2, newSave({ name: 'Lena' }))
+  game.store.write(3, newSave({ name: 'Ben' }))
+  // of Ben there is more, and he has yet to choose
+  game.store.keepUndecided(3, adventureOf('Ben'))
+  game.save = adventureOf('Timo')
+  saveNew(game)
+  const names = [1, 2, 3].map(slot => game.store.load(slot).save?.player.name)
+  expect([names, game.store.undecided(3)?.team.length]).toEqual([['Timo', 'Mara', 'Ben'], 1])
+})
+
+test('an adventure that makes way on a device that is full to the last character is not lost', () => {
+  const { game, device, used } = play()
+  game.store.backup(SLOT, game.save)
+  device.room = used()
+  game.save = newSave({ name: 'Timo' })
+  saveNew(game)
+  expect([1, 3].map(slot => game.store.load(slot).save?.player.name)).toEqual(['Timo', 'Mara'])
 })
 
 test('an adventure that makes way takes its open question along, and needs no room for a copy', async () => {
@@ -123,7 +149,7 @@ test('an adventure that makes way takes its open question along, and needs no ro
   device.room = 3.5 * serialize(game.save).length
   game.save = adventureOf('Timo')
   saveNew(game)
-  game.slot = 2
+  game.slot = 3
   await settleUndecided(game)
   expect(ui.ask).toHaveBeenCalledOnce()
   expect(game.store.load(1).save?.player.name).toBe('Timo')
@@ -135,8 +161,8 @@ test('whoever still plays an adventure in another tab follows it to its new slot
   noteStored(elsewhere)
   saveNew(elsewhere)
   earn(120)
-  expect([saveNow(game), game.slot, game.store.selected()]).toEqual([true, 2, 2])
-  expect([1, 2].map(slot => game.store.load(slot).save?.coins)).toEqual([0, 120])
+  expect([saveNow(game), game.slot, game.store.selected()]).toEqual([true, 3, 3])
+  expect([1, 3].map(slot => game.store.load(slot).save?.coins)).toEqual([0, 120])
 })
 
 test('a game that nobody plays leaves the slot alone', () => {

@@ -68,8 +68,10 @@ export function saveNew(game: Game): void {
 /** Whoever agreed to give up the slot's adventure may have been too small to read the question. */
 function makeWay({ store, slot, ui }: Game): void {
   // without a creature there is nothing to lose yet, and soon there would be no slot left for what matters
-  if (!store.load(slot).save?.team.length) return
-  const free = SLOTS.find(other => store.summary(other).empty)
+  const isBare = (slot: number) => !store.load(slot).save?.team.length && !store.undecided(slot)
+  if (isBare(slot)) return
+  // the last one: in the next one, somebody may have begun on a device that the cloud hasn't heard of yet
+  const free = SLOTS.findLast(other => store.summary(other).empty) ?? SLOTS.findLast(isBare)
   if (free && store.move(slot, free)) ui.toast(`Das frühere Abenteuer liegt jetzt auf Platz ${free}.`)
 }
 

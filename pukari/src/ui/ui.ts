@@ -83,6 +83,7 @@ export class UI implements ScreenStack {
     screen.nav ??= new FocusNav(screen.el)
     this.root.append(screen.el)
     this.stack.push(screen)
+    this.#markTalk()
     // positions are known once the element has been laid out
     requestAnimationFrame(() => screen.nav?.ensure())
     return screen as S & { nav: FocusNav }
@@ -93,6 +94,7 @@ export class UI implements ScreenStack {
     if (!screen || at < 0) return
     this.stack.splice(at, 1)
     screen.el.remove()
+    this.#markTalk()
     screen.onClose?.()
     const { top } = this
     if (top) requestAnimationFrame(() => top.nav?.ensure())
@@ -192,6 +194,14 @@ export class UI implements ScreenStack {
   /** Resolves with null when the player thinks better of it. */
   textEntry(options: TextEntryOptions = {}): Promise<string | null> {
     return openTextEntry(this, options)
+  }
+
+  /** For the styles: older browsers can't ask what an element holds. */
+  #markTalk(): void {
+    this.root.classList.toggle(
+      'talking',
+      this.stack.some(({ el }) => el.id === 'dialog'),
+    )
   }
 
   #followPointer(): void {

@@ -54,8 +54,8 @@ export interface SlotStore {
   /** Writes over what others have put into the slot, which becomes its backup; false when the storage refuses. */
   displace(slot: number, save: Save): boolean
   /**
-   * The slot's game goes to an empty one, together with the question between two games that may be open there. It takes
-   * no more room than before. False when the storage refuses.
+   * The slot's game takes the place of another one, together with the question between two games that may be open
+   * there. It needs no more room than before. False when the storage refuses.
    */
   move(slot: number, to: number): boolean
   /** A save of the first version stays. */
@@ -64,6 +64,9 @@ export interface SlotStore {
   selected(): number
   select(slot: number): void
 }
+
+/** More characters than the cloud script notes while a game moves. */
+const NOTES = 1000
 
 /** Storage that fails counts as empty or full. */
 export function createStore(storage: SaveStorage): SlotStore {
@@ -103,12 +106,18 @@ export function createStore(storage: SaveStorage): SlotStore {
     }
   }
 
-  /** Word for word, by which those who still play it know it again. */
-  function rename(key: string, name: string): boolean {
-    const text = get(key)
-    drop(key)
-    if (text === null || set(name, text)) return true
-    set(key, text)
+  /**
+   * Word for word, by which those who still play it know it again. The cloud script notes each change in the same
+   * storage: on a full device these notes would take the room that the text has just left.
+   */
+  function rename(slot: number, key: (slot: number) => string, to: number): boolean {
+    const text = get(key(slot))
+    if (text === null) return true
+    if (!setFirst(slot, key(to), text.slice(0, NOTES))) return false
+    drop(key(slot))
+    if (set(key(to), text)) return true
+    drop(key(to))
+    set(key(slot), text)
     return false
   }
 
@@ -194,8 +203,7 @@ export function createStore(storage: SaveStorage): SlotStore {
     },
     move(slot, to) {
       const { save, source } = load(slot)
-      if (source === 'v2')
-        return [keys.v2, keys.undecided, keys.rival].every(key => rename(key(slot), key(to)))
+      if (source === 'v2') return [keys.v2, keys.undecided, keys.rival].every(key => rename(slot, key, to))
       return save !== null && write(to, save)
     },
     remove(slot) {
