@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { createRng } from '../core/rng.ts'
+import { ITEM_ORDER, ITEMS } from '../data/items.ts'
 import { set } from './cheats.ts'
 import {
   add,
@@ -101,6 +102,16 @@ test.each<[string, Partial<Monster>, string, Partial<Monster>]>([
   const m = felsling(before)
   expect(applyItem(id, m).text).toBe(text)
   expect(m).toMatchObject(after)
+})
+
+test('every medicine does something for a tired creature or a fainted one', () => {
+  const helps = (id: string, hp: number) => {
+    const before = felsling({ hp, moves: [{ id: 'hieb', pp: 0 }] })
+    const after = structuredClone(before)
+    return applyItem(id, after).ok && JSON.stringify(after) !== JSON.stringify(before)
+  }
+  const medicines = ITEM_ORDER.filter(id => ITEMS[id].category === 'heal')
+  expect(medicines.filter(id => !helps(id, 1) && !helps(id, 0))).toEqual([])
 })
 
 test('what a battle allows and what is left to the caller', () => {

@@ -37,6 +37,7 @@ export interface SettingsRecord extends InputOptions {
   camDistance: number
   /** Whether the camera swings behind the walking player. */
   camAuto: boolean
+  /** Stored with the others; nothing reads it. */
   showHints: boolean
 }
 
