@@ -12,11 +12,14 @@ export const windowMaterial = markShared(
       uniforms: () => ({}),
       fragment: {
         diffuse: 'diffuseColor.rgb = abs(diffuseColor.rgb);',
-        // the windows' light is full of red, which tells its strength; moonlight on top would bleach a lamp
+        // The windows' light is full of red, which tells its strength. Moonlight on top would bleach a lamp; what makes
+        // it round is the flame in it, which shines through where the glass faces the eye.
         emissive: `
-          if (vColor.r < 0.0) {
-            totalEmissiveRadiance = emissive.r * diffuseColor.rgb;
-            diffuseColor.rgb *= 1.0 - 0.6 * emissive.r;
+          if (vColor.r + vColor.g + vColor.b < 0.0) {
+            float flame = 0.8 * pow(abs(dot(normal, normalize(vViewPosition))), 4.0);
+            vec3 heart = max(diffuseColor.rgb, vec3(1.0, 0.9, 0.6));
+            totalEmissiveRadiance = emissive.r * mix(diffuseColor.rgb, heart, flame);
+            diffuseColor.rgb *= 1.0 - emissive.r;
           }`,
       },
     },
