@@ -85,6 +85,17 @@ test('an adventure that comes from the cloud can be continued at once, but not b
     .toEqual(['Fortsetzen'])
 })
 
+test('whoever signs in on a new device can continue the adventure that comes, without looking for it', async () => {
+  const page = await open('screen=title&empty')
+  await press(page, 'e')
+  await page.click('.item.cloud')
+  await page.evaluate(() => {
+    __pukari.store.write(1, __pukari.save)
+    dispatchEvent(new Event('velmora-cloud-state'))
+  })
+  expect(await focused(page)).toBe('Fortsetzen')
+})
+
 test('the sign-in panel is there for the next title screen too', async () => {
   const page = await open('screen=title')
   await press(page, 'e')

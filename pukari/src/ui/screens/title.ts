@@ -102,13 +102,13 @@ export function titleScreen(game: Game, actions: TitleActions): Screen {
     if (drawn) changedAt = performance.now()
     drawn = now
     const { nav } = screen
-    const chosen = nav?.current?.closest('.item:not([data-autofocus])')?.textContent
+    const chosen = nav?.current?.closest('.item:not([data-autofocus], .cloud)')?.textContent
     for (const old of main.querySelectorAll('.items, .profile')) old.remove()
     const list = h('nav.items.scroll', null, items(summary, slot, actions, toggleCloud))
     main.prepend(list)
     side.prepend(profile(summary, slot, actions))
     if (waits()) return
-    // whoever has gone on to another item stays there
+    // whoever has gone on to another item stays there, but who has just signed in finds the adventure that came
     nav?.focus([...list.querySelectorAll<HTMLElement>('.item')].find(item => item.textContent === chosen))
     nav?.ensure()
   }
