@@ -4,9 +4,10 @@
  */
 import type { BeginWith } from './begin-with.ts'
 import type { Snapshot } from './device.ts'
+import { guests } from './drawer.ts'
 import { lengthOf, lengthOfAll, outweighs } from './lengths.ts'
 import { entryAt } from './merge.ts'
-import { guests, type Owners } from './owners.ts'
+import type { Owners } from './owners.ts'
 
 /**
  * Milliseconds without anybody looking at the page: whoever comes back then may be somebody else. Signing in takes a
@@ -28,11 +29,13 @@ export function createGuests(
 
   async function comeBack(local: Snapshot): Promise<void> {
     const noteOf = owners.notes({})
-    const waiting = drawer.of(guests)
+    const copies = [...drawer.of(guests)]
+    const inAccounts = copies.filter(([, { joined }]) => joined)
+    const waiting = new Map(copies.filter(([, { joined }]) => !joined))
     // whoever had signed in was gone before these gave way, and they have gone on since
     const stayed = [...waiting.keys()].filter(key => noteOf(key)?.copied)
     for (const key of stayed) waiting.delete(key)
-    if (stayed.length) drawer.set(guests, waiting)
+    if (stayed.length) drawer.set(guests, new Map([...inAccounts, ...waiting]))
     /** How much there is in another one that they have begun meanwhile, on a page that was still open. */
     let begun = 0
     for (const key of waiting.keys()) {
@@ -47,7 +50,7 @@ export function createGuests(
     const game = Object.fromEntries(waiting)
     await beginWith(game, local, () => {
       owners.agreeWithGuests(game)
-      drawer.set(guests, new Map())
+      drawer.set(guests, new Map(inAccounts))
     })
   }
 

@@ -2,13 +2,15 @@
  * What becomes of the saves on a device when they meet those of the account that is signed in. One player with several
  * devices goes on with the later one. Nobody's game gives way to another player's. Where a game was begun before
  * anybody signed in, the one with much more in it goes on; the other one waits for those who play without an account.
+ * Once they have found it again, it always waits.
  */
 import type { AccountDocument, SaveEntry } from '../shared/account.ts'
 import { markOf } from './account-mark.ts'
+import { guests, type LeftSave } from './drawer.ts'
 import { isFileKey } from './engine-files.ts'
 import { lengthOf, lengthOfAll, outweighs } from './lengths.ts'
 import { displaced, entryAt, type Merged, merge } from './merge.ts'
-import { guests, type Owners } from './owners.ts'
+import type { Owners } from './owners.ts'
 import { lengthIn, printOf } from './prints.ts'
 import { timeAfter } from './stamps.ts'
 
@@ -39,6 +41,9 @@ export function meet(document: AccountDocument, local: AccountDocument, owners: 
 
   /** Begun without an account, and giving way to the account's own. */
   const begun = new Map<string, SaveEntry>()
+  /** Begun without an account, and going on in this one. */
+  const joining = new Map<string, LeftSave>()
+  const copies = owners.drawer.of(guests)
 
   /** The save as it takes part; undefined where it is somebody else's and the account has its own. */
   function takingPart(key: string, save: SaveEntry): SaveEntry | undefined {
@@ -48,7 +53,7 @@ export function meet(document: AccountDocument, local: AccountDocument, owners: 
     // begun in the place of another game: it has to have much more in it, and to be nobody else's
     if (note?.guest === 'began anew') {
       if (!own) return save
-      const counted = own.v && note.found ? oldest(save) : weighed(save, own, oldest(save))
+      const counted = note.found ? oldest(save) : weighed(save, own, oldest(save))
       if (!counted.t && note.owner === guests) begun.set(key, save)
       return counted
     }
@@ -62,16 +67,26 @@ export function meet(document: AccountDocument, local: AccountDocument, owners: 
     return own && !known ? weighed(save, own) : save
   }
 
+  /** The guests' game goes on in this account: should it begin anew there, they need a copy. */
+  function joins(key: string, save: SaveEntry): boolean {
+    const [note, copy] = [noteOf(key), copies.get(key)]
+    const isGuests = note?.owner === guests && (!copy || copy.joined !== undefined)
+    const isSharedAlready = note?.guest !== undefined && copy?.joined === mark
+    return (isGuests || isSharedAlready) && save.v !== null && save.v.length < longestCopy
+  }
+
   const here: [string, SaveEntry][] = []
   let yields = false
   for (const [key, save] of Object.entries(local)) {
     const counted = takingPart(key, save)
     if (counted) here.push([key, counted])
+    if (counted?.t && joins(key, save)) joining.set(key, { ...save, joined: mark })
     // where nothing lies, no game runs that would have to go
     if (save.v !== null && !counted?.t) yields = true
   }
+  if (joining.size) owners.drawer.set(guests, new Map([...copies, ...joining]))
   // what was tried since doesn't take the place of weeks that already wait there
-  const inItsPlace = new Map([...owners.drawer.of(guests)].filter(([key]) => begun.has(key)))
+  const inItsPlace = new Map([...copies].filter(([key, { joined }]) => begun.has(key) && !joined))
   const waits = !outweighs(lengthOfAll(inItsPlace), lengthOfAll(begun)) && owners.setAside(begun)
 
   return {
@@ -91,6 +106,9 @@ export function meet(document: AccountDocument, local: AccountDocument, owners: 
     },
   }
 }
+
+/** Characters. A copy of what lies here anyway must leave room for other games. */
+const longestCopy = 200_000
 
 /** Characters. A level or a score is no longer after weeks, and what lies beside it must not come from another game. */
 const telling = 100

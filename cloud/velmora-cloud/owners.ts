@@ -9,7 +9,7 @@ import type { AccountDocument, SaveEntry } from '../shared/account.ts'
 import { isObject, parsed } from '../shared/local-store.ts'
 import { hasReceipt, markKey, markOf, newLabel, withReceipt } from './account-mark.ts'
 import type { DeviceStore } from './device-store.ts'
-import { type Drawer, openDrawer } from './drawer.ts'
+import { type Drawer, guests, openDrawer } from './drawer.ts'
 import { outweighs } from './lengths.ts'
 import { entryAt } from './merge.ts'
 import type { Access } from './portal-store.ts'
@@ -19,9 +19,6 @@ import { hashOf, lengthIn, printOf } from './prints.ts'
 const mostAccounts = 9
 /** Stands where nobody can tell whose games lie here: the store had no room for notes, or no cloud has answered yet. */
 const unknown = '{}'
-
-/** In the place of an account's mark: the game of those who play without signing in. */
-export const guests = ''
 
 export interface Note {
   /** The mark of the account whose game it is, or `guests`. */
@@ -179,6 +176,7 @@ export function openOwners(store: DeviceStore, game: string, mine: (key: string)
 
     agree(document, here, read = () => true) {
       const owner = markOf(document)
+      drawer.release(owner, here)
       change(notes => {
         const { accounts, keys } = notes
         notes.unmet = false
@@ -265,9 +263,16 @@ export function openOwners(store: DeviceStore, game: string, mine: (key: string)
     },
 
     forget(identities) {
-      const { accounts } = read()
+      const { accounts, keys } = read()
       const marks = new Set(identities.map(hashOf).flatMap(who => [who, accounts.get(who) ?? who]))
       for (const mark of marks) drawer.set(mark, new Map())
+      const copies = drawer.of(guests)
+      for (const [key, { v, t, joined }] of copies) {
+        if (!joined || !marks.has(joined)) continue
+        if (marks.has(keys.get(key)?.owner ?? '')) copies.delete(key)
+        else copies.set(key, { v, t })
+      }
+      drawer.set(guests, copies)
       if (store.get(notesKey) === unknown) return
       change(({ accounts, keys }) => {
         for (const [who, mark] of accounts) if (marks.has(mark)) accounts.delete(who)

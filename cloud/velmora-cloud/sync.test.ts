@@ -624,6 +624,44 @@ describe('those who play without an account', () => {
   })
 
   test.each([
+    ['begins anew in its place', 'tried'],
+    ['deletes it', null],
+  ])('find it again if somebody whose account had none goes on with it and then %s', async (_, save) => {
+    await evening(null, weeks)
+    expect(await evening('mara')).toBe(weeks)
+    // which is all right as long as they play it together
+    expect(await evening(null, more)).toBe(weeks)
+    expect(await evening('mara')).toBe(more)
+    const { sync } = openPage(storage, { uid: 'mara' })
+    await sync.sync()
+    if (save) storage.setItem('p.1', save)
+    else storage.removeItem('p.1')
+    await sync.sync()
+    expect(await evening(null)).toBe(more)
+    expect(await evening('mara')).toBe(save)
+  })
+
+  test('find what they have begun since their game went on in an account', async () => {
+    await evening(null, weeks)
+    await evening('mara')
+    expect(await evening(null, 'tried')).toBe(weeks)
+    expect(await evening('mara')).toBe(weeks)
+    expect(await evening(null)).toBe('tried')
+  })
+
+  test('find what an account has begun beside their game, too', async () => {
+    await evening(null, weeks)
+    await evening('mara')
+    const { sync } = openPage(storage, { uid: 'mara' })
+    await sync.sync()
+    storage.setItem('p.2', more)
+    storage.setItem('p.1', 'anew')
+    await sync.sync()
+    expect(await evening(null)).toBe('anew')
+    expect(storage.getItem('p.2')).toBe(more)
+  })
+
+  test.each([
     ['', [player('mara')]],
     [", also with the portal's sign-in alone", [withPortalToken('mara')]],
     [', whose cloud identity came later', [withPortalToken('mara'), withCloudIdentity('mara')]],
