@@ -288,8 +288,8 @@ class Schedule {
     this.#signedIn.set(device, player)
     device.items.set(accountKeys.portalToken, player.token)
     for (const save of lyingOn(device)) player.own.add(save)
-    // no cloud has told the device yet whose these are, or who has nothing yet goes on with them
-    const hasNone = (slot: string) => !this.#documents.get(player)?.[slot]
+    // no cloud has told the device yet whose these are, or who has nothing yet goes on with what an engine holds
+    const hasNone = (slot: string) => slot === file && !this.#documents.get(player)?.[slot]
     for (const slot of slots.filter(slot => !ownerOf(device, slot) || hasNone(slot))) {
       const running = device.pages.map(page => this.#memory.get(page)!.get(slot))
       for (const version of [this.#stored(device, slot), ...running]) {
