@@ -3,6 +3,9 @@ import type { SaveEntry } from '../shared/account.ts'
 
 const muchLonger = 2
 
+/** Characters. A level or a score is no longer after weeks, and what lies beside it must not come from another game. */
+export const telling = 100
+
 export const outweighs = (length: number, other: number): boolean => length > muchLonger * other
 
 /** A removed save is as long as an empty one, or none. */

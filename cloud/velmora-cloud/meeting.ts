@@ -8,7 +8,7 @@ import type { AccountDocument, SaveEntry } from '../shared/account.ts'
 import { markOf } from './account-mark.ts'
 import { guests, type LeftSave } from './drawer.ts'
 import { isFileKey } from './engine-files.ts'
-import { lengthOf, lengthOfAll, outweighs } from './lengths.ts'
+import { lengthOf, lengthOfAll, outweighs, telling } from './lengths.ts'
 import { displaced, entryAt, type Merged, merge } from './merge.ts'
 import type { Owners } from './owners.ts'
 import { lengthIn, printOf } from './prints.ts'
@@ -109,9 +109,6 @@ export function meet(document: AccountDocument, local: AccountDocument, owners: 
 
 /** Characters. A copy of what lies here anyway must leave room for other games. */
 const longestCopy = 200_000
-
-/** Characters. A level or a score is no longer after weeks, and what lies beside it must not come from another game. */
-const telling = 100
 
 /**
  * A save with the time as which it counts where nobody knows whose it is: the one with much more in it goes on, and

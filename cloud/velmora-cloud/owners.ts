@@ -10,7 +10,7 @@ import { isObject, parsed } from '../shared/local-store.ts'
 import { hasReceipt, markKey, markOf, newLabel, withReceipt } from './account-mark.ts'
 import type { DeviceStore } from './device-store.ts'
 import { type Drawer, guests, openDrawer } from './drawer.ts'
-import { outweighs } from './lengths.ts'
+import { outweighs, telling } from './lengths.ts'
 import { entryAt } from './merge.ts'
 import type { Access } from './portal-store.ts'
 import { hashOf, lengthIn, printOf } from './prints.ts'
@@ -245,9 +245,12 @@ export function openOwners(store: DeviceStore, game: string, mine: (key: string)
       const isUnknown = store.get(notesKey) === unknown
       for (const [key, { v }] of Object.entries(here)) {
         if (keys.has(key)) continue
-        const note = { owner: '', print: printOf(v) }
+        const print = printOf(v)
+        // the game of somebody who has signed out may have made way for a new one
+        const moved = lengthIn(print) > telling && [...keys.values()].find(note => note.print === print)
+        const note = { owner: moved ? moved.owner : '', print }
         // it may be the game of somebody who has signed out
-        played.set(key, isUnknown ? note : { ...note, guest: 'began anew' })
+        played.set(key, isUnknown || note.owner ? note : { ...note, guest: 'began anew' })
       }
       change(notes => {
         for (const [key, note] of played) notes.keys.set(key, note)

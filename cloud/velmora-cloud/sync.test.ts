@@ -575,6 +575,24 @@ describe('those who play without an account', () => {
     expect(await inBackup()).toBe(months)
   })
 
+  test("leave the sibling's game alone where another one's lies since it made way for theirs", async () => {
+    const months = weeks.repeat(9)
+    portal.put('mara', 'probe', saves(['p.1', months, 5]))
+    portal.put('jonas', 'probe', saves(['p.2', others, 5]))
+    await evening('mara')
+    storage = fakeStorage(contents(storage))
+    const { sync } = openPage(storage, { uid: null })
+    await sync.sync()
+    later()
+    storage.setItem('p.2', months)
+    storage.setItem('p.1', 'tried')
+    await sync.sync()
+    await evening('jonas')
+    expect(storage.getItem('p.2')).toBe(others)
+    expect((await values('probe', 'jonas'))['p.2']).toBe(others)
+    expect(await evening('mara')).toBe(months)
+  })
+
   test('keep it to themselves however long they play, and so does the sibling', async () => {
     await evening(null, weeks)
     await evening('jonas')
