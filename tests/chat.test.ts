@@ -67,6 +67,18 @@ test('a message is there at once, and one that is refused comes back with the re
   await expect.poll(() => reason.isVisible()).toBe(false)
 })
 
+test('whoever taps on without a line reads that it is lost, not that they are too fast', async () => {
+  const [page, { context }] = await enter('Ida', 'Nachteule')
+  await context.route('**/documents:commit', route => route.abort())
+  const lost = page.getByText('Keine Verbindung.')
+  await write(page, 'Seid ihr noch da?')
+  await lost.waitFor()
+  await page.getByRole('button', { name: 'Senden' }).click()
+  await page.waitForTimeout(500)
+  expect(await lost.isVisible()).toBe(true)
+  expect(await field(page).inputValue()).toBe('Seid ihr noch da?')
+})
+
 /** Sends requests straight to the database. */
 function stranger(name: string) {
   const { uid, idToken } = site.player(name)

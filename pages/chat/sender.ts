@@ -55,8 +55,8 @@ export function createSender(): Sender {
         const failure = await failureOf(await post(chat.commitUrl(FS), body), player)
         if (failure) throw new Error(failure)
       } catch (error) {
-        // nobody has read it, so it may be written again
-        if (last.text === x) last.text = ''
+        // nobody has read it, so it may be written again; and without a line, nobody was too fast
+        if (last.text === x) last = { text: '', at: error instanceof TypeError ? 0 : last.at }
         throw error
       }
     },
