@@ -90,10 +90,12 @@ test('whoever signs in on a new device can continue the adventure that comes, wi
   await press(page, 'e')
   await page.click('.item.cloud')
   await page.evaluate(() => {
-    __pukari.store.write(1, __pukari.save)
+    for (const slot of [1, 2]) __pukari.store.write(slot, __pukari.save)
+    __pukari.store.select(2)
     dispatchEvent(new Event('velmora-cloud-state'))
   })
   expect(await focused(page)).toBe('Fortsetzen')
+  expect(await page.locator('.profile .head').textContent()).toBe('Platz 2 · Zuletzt gespielt')
 })
 
 test('the sign-in panel is there for the next title screen too', async () => {

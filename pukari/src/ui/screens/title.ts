@@ -47,6 +47,7 @@ export function titleScreen(game: Game, actions: TitleActions): Screen {
   ])
   let named = ''
   let drawn = ''
+  let selected = store.selected()
   let changedAt = Number.NEGATIVE_INFINITY
   const el = h('div#title.layer.stage-press', { onnavfocus: showFocus }, [
     sparks(16, 5),
@@ -93,11 +94,15 @@ export function titleScreen(game: Game, actions: TitleActions): Screen {
   return screen
 
   function drawSlot(): void {
-    // the cloud also brings which slot was played last, which may be another one
-    if (store.summary(game.slot).empty) game.slot = store.selected()
+    // the cloud also brings which slot was played last, which may be another one; a question is about the one shown
+    const last = store.selected()
+    if (store.summary(game.slot).empty || (last !== selected && ui.top === screen)) {
+      game.slot = last
+      selected = last
+    }
     const { slot } = game
     const summary = store.summary(slot)
-    const now = JSON.stringify(summary)
+    const now = JSON.stringify([slot, summary])
     if (now === drawn) return
     if (drawn) changedAt = performance.now()
     drawn = now
