@@ -1620,6 +1620,18 @@ describe('loaded values', () => {
     expect(await values('probe__alt')).toEqual({ 'p.1': 'saved meanwhile' })
   })
 
+  test('take nothing back from a player who has already gone on with them', async () => {
+    portal.put('mara', 'probe', saves(['p.1', 'cloud', 9_000_000]))
+    const storage = fakeStorage()
+    const page = openPage(storage)
+    page.leaving.afterLoading.mockReturnValue('ask')
+    await page.sync.sync()
+    page.device.taken('p.1')
+    storage.setItem('p.1', 'cloud, and a step')
+    await showReloadNotice.mock.lastCall![0]()
+    expect(storage.getItem('p.1')).toBe('cloud, and a step')
+  })
+
   test.each([
     ['whose cloud identity has come meanwhile', player('mara'), 'cloud'],
     ['but not for somebody else', withPortalToken('jonas'), 'saved meanwhile'],

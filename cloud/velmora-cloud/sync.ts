@@ -290,12 +290,12 @@ export function createSync(
     })
   }
 
-  /** The game has gone on meanwhile and may have written its older state again. */
+  /** The game may have written its older state again meanwhile, or has gone on with what was loaded: that stays. */
   async function takeOver(loaded: AccountDocument): Promise<void> {
     state.leaving = true
     try {
       const { entries } = await device.localState()
-      const replaced = pick(loaded, (key, { v }) => entryAt(entries, key)?.v !== v)
+      const replaced = pick(loaded, (key, { v, t }) => entryAt(entries, key)?.v !== v && !device.seen(key, t))
       const renewed = Object.entries(replaced).map(([key, { v }]) => [
         key,
         { v, t: timeAfter(entryAt(entries, key)?.t) },
