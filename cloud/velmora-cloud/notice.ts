@@ -5,7 +5,8 @@ import { styleDialogs } from './panel/style.ts'
 /** Milliseconds. */
 const lifetime = 20_000
 
-export function showReloadNotice(takeOver: () => void): void {
+/** Answers with how it goes before its time. */
+export function showReloadNotice(takeOver: () => void): () => void {
   styleDialogs()
   const accept = element('button', { type: 'button' }, 'Jetzt übernehmen')
   const close = element('button', { type: 'button', className: 'velmora-plain', ariaLabel: 'Schließen' }, '✕')
@@ -21,8 +22,10 @@ export function showReloadNotice(takeOver: () => void): void {
     dispatchEvent(new Event('velmora-cloud-leave'))
     takeOver()
   })
-  close.addEventListener('click', () => notice.remove())
+  const remove = () => notice.remove()
+  close.addEventListener('click', remove)
   shield(notice, ...pointerEvents, ...keyEvents)
   raise(notice)
-  setTimeout(() => notice.remove(), lifetime)
+  setTimeout(remove, lifetime)
+  return remove
 }

@@ -190,7 +190,7 @@ export function startCloud(tag: HTMLScriptElement, app: boolean): void {
     FS: documentsBase,
     API: portalApi,
     mine: device.mine,
-    taken: device.taken,
+    taken: sync.taken,
     pairInfo,
     cancelPair,
     signIn,

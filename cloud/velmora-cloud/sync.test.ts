@@ -15,7 +15,8 @@ import { hookStorage } from './storage-hook.ts'
 import { createSync } from './sync.ts'
 import { stampUnwatched } from './unwatched.ts'
 
-const showReloadNotice = vi.hoisted(() => vi.fn<(takeOver: () => Promise<void>) => void>())
+const closeNotice = vi.hoisted(() => vi.fn())
+const showReloadNotice = vi.hoisted(() => vi.fn((_takeOver: () => Promise<void>) => closeNotice))
 vi.mock('./notice.ts', () => ({ showReloadNotice }))
 vi.mock('./question.ts', () => ({ agreed: async () => true }))
 
@@ -40,6 +41,7 @@ beforeEach(() => {
   vi.stubGlobal('document', { visibilityState: 'visible' })
   portal = fakePortal()
   showReloadNotice.mockClear()
+  closeNotice.mockClear()
 })
 
 const noFiles: EngineFiles = {
@@ -1620,13 +1622,17 @@ describe('loaded values', () => {
     expect(await values('probe__alt')).toEqual({ 'p.1': 'saved meanwhile' })
   })
 
-  test('take nothing back from a player who has already gone on with them', async () => {
-    portal.put('mara', 'probe', saves(['p.1', 'cloud', 9_000_000]))
+  test('take nothing back from a player who has already gone on with them, and needs no notice any more', async () => {
+    portal.put('mara', 'probe', saves(['p.1', 'cloud', 9_000_000], ['p.settings', 'loud', 5]))
     const storage = fakeStorage()
     const page = openPage(storage)
     page.leaving.afterLoading.mockReturnValue('ask')
     await page.sync.sync()
-    page.device.taken('p.1')
+    page.sync.taken('p.2')
+    expect(closeNotice).not.toHaveBeenCalled()
+    page.sync.taken('p.1')
+    expect(closeNotice).toHaveBeenCalledOnce()
+    // pressed in the same moment
     storage.setItem('p.1', 'cloud, and a step')
     await showReloadNotice.mock.lastCall![0]()
     expect(storage.getItem('p.1')).toBe('cloud, and a step')

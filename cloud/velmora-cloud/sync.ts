@@ -56,6 +56,8 @@ export interface Sync {
   poll(): Promise<void>
   /** The player looks at the page again, or has a line again. */
   resume(): void
+  /** The game goes on with what lies there, and needs no notice of it any more. */
+  taken(key: string): void
   /** Does something with the cloud while no pass runs; it fails as `work` does. */
   alone(work: () => Promise<void>): Promise<void>
 }
@@ -87,6 +89,8 @@ export function createSync(
   let promptPasses = 0
   /** Somebody may have played without signing in since the last pass. */
   let guestPlayed = false
+  /** The saves of which a notice tells the player, and how it goes. */
+  let news: { loaded: AccountDocument; close(): void } | null = null
 
   const idle = () => !state.options.sync || state.leaving
   const off = () => idle() || !identities.wanted()
@@ -277,7 +281,8 @@ export function createSync(
     if (next !== 'ask') return
     const { signIns } = state
     // somebody else who signed in meanwhile gets the page anew, but not these saves once more
-    showReloadNotice(() => takeOver(state.signIns === signIns ? changes : {}))
+    const close = showReloadNotice(() => takeOver(state.signIns === signIns ? changes : {}))
+    news = { loaded: changes, close }
   }
 
   /** The saves that both the device and the cloud have now. */
@@ -351,6 +356,10 @@ export function createSync(
       failures = 0
       poll()
       sync(false, Date.now() - lastPull > fullEvery)
+    },
+    taken(key) {
+      device.taken(key)
+      if (news && entryAt(news.loaded, key)) news.close()
     },
     async alone(work) {
       while (running) await running.catch(() => {})
