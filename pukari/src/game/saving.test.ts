@@ -135,7 +135,7 @@ test('an adventure that makes way on a device that is full to the last character
   const { game, device, used } = play()
   // a small milestone makes less room than the notes on the move may take
   game.save.box = [1, 2, 3].map(seed => makeMonster('glutzahn', 5, createRng(seed)))
-  game.store.write(SLOT, game.save)
+  saveNow(game)
   game.store.backup(SLOT, game.save)
   device.room = used()
   game.save = newSave({ name: 'Timo' })
