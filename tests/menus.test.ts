@@ -311,6 +311,24 @@ test('A thumb that hurries a talk leaves the question behind it unanswered, unti
   await expect.poll(() => page.title()).toBe('Antwort 0')
 })
 
+/** The phone is too busy to answer before the last of these taps. */
+async function tapWhileBusy(page: Page, places: readonly Place[]): Promise<void> {
+  const browser = await page.context().newCDPSession(page)
+  const busy = page.evaluate(() => {
+    for (const end = performance.now() + 1000; performance.now() < end; );
+  })
+  const touches = places
+    .flatMap(place => [[place], []])
+    .map(touchPoints =>
+      browser.send('Input.dispatchTouchEvent', {
+        type: touchPoints.length > 0 ? 'touchStart' : 'touchEnd',
+        touchPoints,
+      }),
+    )
+  await Promise.all([busy, ...touches])
+  await frames(page)
+}
+
 test('Taps that a busy phone hears all at once leave alone what the first of them brings', async () => {
   const page = await openOnPhone('screen=toast')
   await page.evaluate(() => {
@@ -318,20 +336,25 @@ test('Taps that a busy phone hears all at once leave alone what the first of the
     void ask().then(() => ask().then(() => (document.title = 'unread')))
   })
   const yes = await middleOf(page, '.choice')
-  const browser = await page.context().newCDPSession(page)
-  const busy = page.evaluate(() => {
-    for (const end = performance.now() + 1000; performance.now() < end; );
-  })
-  const touches = [yes, null, yes, null, yes, null].map(finger =>
-    browser.send('Input.dispatchTouchEvent', {
-      type: finger ? 'touchStart' : 'touchEnd',
-      touchPoints: finger ? [finger] : [],
-    }),
-  )
-  await Promise.all([busy, ...touches])
-  await frames(page)
+  await tapWhileBusy(page, [yes, yes, yes])
   expect(await page.locator('.choice').count()).toBe(2)
   expect(await page.title()).not.toBe('unread')
+})
+
+test('Whoever types on while the phone is busy loses no letter, nor the tick beside a label', async () => {
+  const page = await openOnPhone('screen=toast')
+  await page.evaluate(() => {
+    void __pukari.ui.textEntry()
+    const label = document.createElement('label')
+    label.innerHTML = 'Merken<input type="checkbox" style="margin-left: 120px">'
+    document.querySelector('.text-entry')!.append(label)
+  })
+  const places: Place[] = []
+  for (const letter of 'LEONIE') places.push(await middleOf(page, `.keyboard button:text-is("${letter}")`))
+  const { x, y } = (await page.locator('label').boundingBox())!
+  await tapWhileBusy(page, [...places, { x: x + 10, y: y + 10 }])
+  expect(await page.inputValue('.text-field')).toBe('LEONIE')
+  expect(await page.isChecked('[type=checkbox]')).toBe(true)
 })
 
 test('What can’t be taken back is answered by no thumb that never rests, nor by two in turns', async () => {

@@ -11,6 +11,8 @@ export const HASTE = 350
 const SPREAD = 40
 /** Milliseconds after which even those who never stop tapping have seen what came, and mean it. */
 export const INSISTENCE = 2000
+/** At most so many taps wait for an answer while a phone is busy. */
+const BACKLOG = 12
 /** What can't be taken back waits until the thumb has rested, however long it taps. */
 const GRAVE = '.danger, .grave'
 
@@ -48,7 +50,9 @@ export function guardHaste(spared = ':not(*)'): void {
   /** The latest first. Who drums with both thumbs has two. */
   let taps: readonly Tap[] = []
   let dropped = false
-  /** Whether a tap has taken effect since a finger last came down: a busy page hears several before it answers one. */
+  /** What lay under the last fingers, the latest first: a busy page hears several taps before it answers one. */
+  let heard: readonly (readonly Sight[])[] = []
+  /** Whether a tap has taken effect since a finger last came down. */
   let answered = false
 
   const press = (event: PointerEvent) => {
@@ -83,6 +87,7 @@ export function guardHaste(spared = ':not(*)'): void {
     const seen =
       hurried && !thing ? last.seen.filter(before => near.some(now => isSame(before, now.thing))) : near
     taps = [{ x, y, at, seen, hit: thing !== null, pointer, lifted: at }, ...others]
+    heard = [seen, ...heard].slice(0, BACKLOG)
   }
   const lift = ({ pointerId, timeStamp }: PointerEvent) => {
     const tap = taps.find(({ pointer }) => pointer === pointerId)
@@ -92,8 +97,7 @@ export function guardHaste(spared = ':not(*)'): void {
     // keyboards and screen readers click without a finger, and count no clicks
     if (!event.isTrusted || event.detail === 0) return
     if (dropped || cameMeanwhile(event)) drop(event)
-    // what a label stands for is clicked together with it
-    else if (!(event.target as Element).closest('label')) answered = true
+    else answered = true
   }
   document.addEventListener('pointerdown', press, { capture: true })
   document.addEventListener('pointerup', lift, { capture: true })
@@ -104,7 +108,7 @@ export function guardHaste(spared = ':not(*)'): void {
     const [tap] = taps
     const thing = pressable(event.target)
     if (!tap || !thing || thing.closest(spared)) return false
-    if (answered) return !taps.some(({ seen }) => wasThere(seen, thing, event))
+    if (answered) return !heard.some(seen => wasThere(seen, thing, event))
     return !tap.hit && !tap.seen.some(before => isSame(before, thing))
   }
 }
@@ -121,6 +125,9 @@ const pressable = (target: EventTarget | null): HTMLElement | null =>
 function around(x: number, y: number, tapped: HTMLElement | null): Sight[] {
   // a finger may also hit what lies a little beside it
   const things = new Set(tapped ? [tapped] : [])
+  // what a label stands for is clicked together with it
+  const field = tapped instanceof HTMLLabelElement ? tapped.control : null
+  if (field) things.add(field)
   for (let left = -SPREAD; left <= SPREAD; left += GRID) {
     for (let top = -SPREAD; top <= SPREAD; top += GRID) {
       const thing = pressable(document.elementFromPoint(x + left, y + top))
@@ -131,7 +138,7 @@ function around(x: number, y: number, tapped: HTMLElement | null): Sight[] {
     thing,
     key: thing.dataset['key'],
     box: thing.getBoundingClientRect(),
-    tapped: thing === tapped,
+    tapped: thing === tapped || thing === field,
     stood: thing === tapped ? thing.getAttribute('aria-pressed') : null,
   }))
 }
