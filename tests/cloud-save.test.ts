@@ -165,6 +165,32 @@ test('whoever plays without an account finds the own game when a sibling has sig
   await gameHas(await openGame(tablet), 'Ben am Abend')
 })
 
+test('who signs out on the title hands the tablet over with the game of those who play without an account', async () => {
+  const tablet = await site.newDevice({ viewport: { width: 390, height: 844 }, hasTouch: true, blind: true })
+  const adventure = (name: string) => {
+    const save = newSave({ name })
+    return serialize({ ...save, flags: { ...save.flags, introDone: true } })
+  }
+  const { page } = tablet
+  await write(await tablet.open('/anmelden.html'), adventure('Mila'), keys.v2(1))
+  const offers = async (name: string) => {
+    await page.locator('#title .press').tap({ timeout: 120_000 })
+    await page
+      .locator('#title .item')
+      .filter({ hasText: `Fortsetzen${name}` })
+      .waitFor()
+  }
+  await page.goto('/pukari/')
+  await offers('Mila')
+  await tablet.open('/anmelden.html')
+  await fillOlderStore(await tablet.signIn('Jonas'), 'pukari', keys.v2(1), adventure('Jonas'))
+  await page.goto('/pukari/')
+  await offers('Jonas')
+  await page.getByText('Spielstand sichern').first().tap()
+  await page.getByRole('button', { name: 'Abmelden' }).tap()
+  await offers('Mila')
+})
+
 test('ten minutes on a new tablet give way to weeks of play, and are kept', async () => {
   const [phone, tablet] = [await site.newDevice(), await site.newDevice()]
   const player = await phone.signIn('Lena')

@@ -19,6 +19,8 @@ export interface Panel {
   boot(): void
   /** Draws the state anew and tells the account menu of it. */
   render(): void
+  /** It stands where its page says that no game runs, so that the page may begin anew without losing anything. */
+  onTitle(): boolean
 }
 
 export function createPanel(state: CloudState, actions: CloudActions): Panel {
@@ -117,5 +119,6 @@ export function createPanel(state: CloudState, actions: CloudActions): Panel {
       }).observe(panel)
     },
     render,
+    onTitle: () => panel.closest('[data-title]') !== null,
   }
 }

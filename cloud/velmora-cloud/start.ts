@@ -115,6 +115,8 @@ export function startCloud(tag: HTMLScriptElement, app: boolean): void {
       state.render()
       await lastSave(sync)
       await signOut()
+      // whoever is handed the device next may be too small to tell whose game is offered
+      if (panel.onTitle()) await sync.giveBack()
     },
     saveNow() {
       state.first = false

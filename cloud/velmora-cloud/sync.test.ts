@@ -552,6 +552,27 @@ describe('those who play without an account', () => {
     expect(await evening(null)).toBe(more)
   })
 
+  test('find it at once when a sibling signs out on the title, who signs in again and misses nothing', async () => {
+    await evening(null, weeks)
+    await evening('jonas', `${others}!`)
+    storage = fakeStorage(contents(storage))
+    const { state, sync } = openPage(storage, { uid: 'jonas' })
+    await sync.sync()
+    await sync.giveBack()
+    expect(state.leaving).toBe(false)
+    // the line is gone, and nobody has had these steps
+    portal.before = async () => 503
+    storage.setItem('p.1', `${others}!!`)
+    await sync.sync()
+    portal.before = async () => undefined
+    changeSignIn(state, null)
+    await sync.giveBack()
+    expect(state.leaving).toBe(true)
+    expect(storage.getItem('p.1')).toBe(weeks)
+    expect(await evening('jonas')).toBe(`${others}!!`)
+    expect(await evening(null)).toBe(weeks)
+  })
+
   test('find it also if the cloud script was missing when they began', async () => {
     storage.setItem('p.1', weeks)
     stampUnwatched(storage, 'probe', 'p.1')

@@ -58,6 +58,8 @@ export interface Sync {
   resume(): void
   /** The game goes on with what lies there, and needs no notice of it any more. */
   taken(key: string): void
+  /** Somebody has signed out, and no game runs: those who play without an account find theirs again. */
+  giveBack(): Promise<void>
   /** Does something with the cloud while no pass runs; it fails as `work` does. */
   alone(work: () => Promise<void>): Promise<void>
 }
@@ -360,6 +362,10 @@ export function createSync(
     taken(key) {
       device.taken(key)
       if (news && entryAt(news.loaded, key)) news.close()
+    },
+    async giveBack() {
+      // otherwise they find it when they open the page
+      if (!running && !idle() && !identities.wanted()) await guests.look(true)
     },
     async alone(work) {
       while (running) await running.catch(() => {})

@@ -35,7 +35,7 @@ const REVEALING: readonly Action[] = ['confirm', 'back', 'menu', 'run', 'team', 
 /** First the logo alone; any press brings the menu. */
 export function titleScreen(game: Game, actions: TitleActions): Screen {
   const { ui, input, store } = game
-  const cloudSlot = h('div#cloudSlot', { 'data-guests': '' })
+  const cloudSlot = h('div#cloudSlot', { 'data-guests': '', 'data-title': '' })
   const returnCloudPanel = borrowCloudPanel(cloudSlot)
   const side = h('aside.side', null, cloudSlot)
   const main = h('main', null, side)
