@@ -10,6 +10,10 @@ import type { CloudState } from './state.ts'
  */
 export type BeginWith = (game: AccountDocument, former: Snapshot, note: () => void) => Promise<void>
 
+/** What leaves the device without counting as deleted: its player has it in the cloud, or finds it here again. */
+export const gone = (keys: readonly string[]): AccountDocument =>
+  Object.fromEntries(keys.map(key => [key, { v: null, t: 0 }]))
+
 export const createBeginWith =
   (state: CloudState, device: Device, leaving: Leaving): BeginWith =>
   async (game, former, note) => {

@@ -51,16 +51,18 @@ export function createDevice(
   behind: CloudState['behind'],
   owners: Owners,
 ): Device {
+  /** Without a time, or with the earliest one, nobody has deleted what is missing. */
   function entryOf(key: string, time: number | undefined): SaveEntry | undefined {
     const value = store.get(key)
-    if (value !== null) return { v: value, t: time ?? unknownAge }
-    return time === undefined ? undefined : { v: null, t: time }
+    if (value !== null) return { v: value, t: time || unknownAge }
+    return time ? { v: null, t: time } : undefined
   }
 
   function keyEntries(): AccountDocument {
     const times = stamps.read()
     const keys = new Set([...store.keys(), ...times.keys()].filter(match))
-    return Object.fromEntries([...keys].map(key => [key, entryOf(key, times.get(key))!]))
+    const entries = [...keys].map(key => [key, entryOf(key, times.get(key))] as const)
+    return Object.fromEntries(entries.flatMap(([key, entry]) => (entry ? [[key, entry]] : [])))
   }
 
   let looked = keyEntries()

@@ -82,6 +82,12 @@ export function openDrawer(store: DeviceStore, game: string): Drawer {
     rename(owner, name) {
       const left = all()
       if (left.delete(owner)) write(left.set(name, Object.fromEntries([...of(owner), ...of(name)])))
+      const copies = [...of(guests)]
+      if (!copies.some(([, { joined }]) => joined === owner)) return
+      set(
+        guests,
+        new Map(copies.map(([key, copy]) => [key, copy.joined === owner ? { ...copy, joined: name } : copy])),
+      )
     },
   }
 }

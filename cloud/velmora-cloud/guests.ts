@@ -2,7 +2,7 @@
  * Those who play here without an account. While somebody is signed in who has a game of their own, the guests' game
  * waits in the drawer. It comes back when nobody is signed in any more and somebody opens the page.
  */
-import type { BeginWith } from './begin-with.ts'
+import { type BeginWith, gone } from './begin-with.ts'
 import type { Snapshot } from './device.ts'
 import { guests } from './drawer.ts'
 import { lengthOf, lengthOfAll, outweighs } from './lengths.ts'
@@ -31,13 +31,17 @@ export function createGuests(
     const noteOf = owners.notes({})
     const copies = [...drawer.of(guests)]
     const inAccounts = copies.filter(([, { joined }]) => joined)
-    const waiting = new Map(copies.filter(([, { joined }]) => !joined))
+    // what goes on in an account waits, too, as soon as a third player's game has taken its place
+    const lies = (key: string, joined: string) => [guests, joined].includes(noteOf(key)?.owner ?? 'nobody')
+    const waiting = new Map(copies.filter(([key, { joined }]) => !joined || !lies(key, joined)))
     // whoever had signed in was gone before these gave way, and they have gone on since
     const stayed = [...waiting.keys()].filter(key => noteOf(key)?.copied)
     for (const key of stayed) waiting.delete(key)
     if (stayed.length) drawer.set(guests, new Map([...inAccounts, ...waiting]))
     /** How much there is in another one that they have begun meanwhile, on a page that was still open. */
     let begun = 0
+    /** Whose game gives way. */
+    const leaving = new Set<string>()
     for (const key of waiting.keys()) {
       const save = entryAt(local.entries, key)
       if (!save) continue
@@ -45,11 +49,17 @@ export function createGuests(
       if (note?.owner === guests) begun += lengthOf(save)
       // it stays where it would be lost: nobody knows whose it is, or the device has no room for both
       else if (!note || !drawer.keep(note, key, save)) return
+      else leaving.add(note.owner)
     }
     if (!outweighs(lengthOfAll(waiting), begun)) return
-    const game = Object.fromEntries(waiting)
-    await beginWith(game, local, () => {
-      owners.agreeWithGuests(game)
+    // their other slots, too, and which one they have chosen
+    const others = Object.entries(local.entries).filter(([key, save]) => {
+      const note = noteOf(key)
+      return note && leaving.has(note.owner) && !drawer.of(guests).has(key) && drawer.keep(note, key, save)
+    })
+    const left = others.map(([key]) => key)
+    await beginWith({ ...Object.fromEntries(waiting), ...gone(left) }, local, () => {
+      owners.agreeWithGuests(waiting, left)
       drawer.set(guests, new Map(inAccounts))
     })
   }

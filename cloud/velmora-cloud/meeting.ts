@@ -1,11 +1,11 @@
 /**
  * What becomes of the saves on a device when they meet those of the account that is signed in. One player with several
- * devices goes on with the later one. Nobody's game gives way to another player's. Where a game was begun before
- * anybody signed in, the one with much more in it goes on; the other one waits for those who play without an account.
- * Once they have found it again, it always waits.
+ * devices goes on with the later one. Nobody's game gives way to another player's, or takes up some of its slots. What
+ * was begun before anybody signed in waits for those who play without an account, unless the account has no game yet, or
+ * one that was only tried.
  */
 import type { AccountDocument, SaveEntry } from '../shared/account.ts'
-import { markOf } from './account-mark.ts'
+import { markKey, markOf } from './account-mark.ts'
 import { guests, type LeftSave } from './drawer.ts'
 import { isFileKey } from './engine-files.ts'
 import { lengthOf, lengthOfAll, outweighs, telling } from './lengths.ts'
@@ -39,27 +39,44 @@ export function meet(document: AccountDocument, local: AccountDocument, owners: 
   const aside = displaced(document, Object.fromEntries(leftSaves), null, () => false, follows)
   const account = merge(document, Object.fromEntries(leftSaves))
 
+  const ownLengths = Object.entries(account.document).map(([key, own]) =>
+    key === markKey ? 0 : lengthOf(own),
+  )
+  const longestOwn = Math.max(0, ...ownLengths)
+  /** Some of the account's game lies here. */
+  const isHome = Object.keys(local).some(key => noteOf(key)?.owner === mark)
+
   /** Begun without an account, and giving way to the account's own. */
   const begun = new Map<string, SaveEntry>()
-  /** Begun without an account, and going on in this one. */
+  /** Begun without an account, and going on in one. */
   const joining = new Map<string, LeftSave>()
   const copies = owners.drawer.of(guests)
+  /** The accounts in which some of the guests' game goes on. */
+  const shared = new Set([...copies.values()].map(({ joined }) => joined))
 
-  /** The save as it takes part; undefined where it is somebody else's and the account has its own. */
+  /** The save as it takes part; undefined where it is somebody else's and the account has a game of its own. */
   function takingPart(key: string, save: SaveEntry): SaveEntry | undefined {
     const own = entryAt(account.document, key)
     const note = noteOf(key)
+    if (!own && save.v === null) return save
+    const isGuests = note?.guest === 'began anew' && note.owner === guests
+    // what was begun beside the account's game may well be its player's
+    if (isGuests && longestOwn > tried && (own?.v || !isHome)) {
+      begun.set(key, save)
+      return own && oldest(save)
+    }
     if (own?.v === save.v) return save
     // begun in the place of another game: it has to have much more in it, and to be nobody else's
     if (note?.guest === 'began anew') {
       if (!own) return save
       const counted = note.found ? oldest(save) : weighed(save, own, oldest(save))
-      if (!counted.t && note.owner === guests) begun.set(key, save)
+      if (!counted.t && isGuests) begun.set(key, save)
       return counted
     }
     if (note && note.owner !== mark) {
       const kept = owners.drawer.keep(note, key, save)
-      if (!own) return save
+      // who has a game needs no other slot of a sibling's
+      if (!own && longestOwn <= telling) return save
       if (!kept) aside[key] = save
       return undefined
     }
@@ -67,12 +84,15 @@ export function meet(document: AccountDocument, local: AccountDocument, owners: 
     return own && !known ? weighed(save, own) : save
   }
 
-  /** The guests' game goes on in this account: should it begin anew there, they need a copy. */
-  function joins(key: string, save: SaveEntry): boolean {
-    const [note, copy] = [noteOf(key), copies.get(key)]
-    const isGuests = note?.owner === guests && (!copy || copy.joined !== undefined)
-    const isSharedAlready = note?.guest !== undefined && copy?.joined === mark
-    return (isGuests || isSharedAlready) && save.v !== null && save.v.length < longestCopy
+  /** The guests' game goes on in an account: should it end there, or make room for somebody else's, they need a copy. */
+  function copy(key: string, save: SaveEntry, goesOn: boolean): void {
+    const [note, former] = [noteOf(key), copies.get(key)]
+    const waits = former && !former.joined
+    if (!note || waits || save.v === null || save.v.length >= longestCopy) return
+    const isShared = former ? former.joined === note.owner : shared.has(note.owner)
+    if (isShared && (note.guest || note.owner !== mark)) {
+      joining.set(key, { ...save, after: note.print, joined: note.owner })
+    } else if (goesOn && note.owner === guests) joining.set(key, { ...save, joined: mark })
   }
 
   const here: [string, SaveEntry][] = []
@@ -80,7 +100,7 @@ export function meet(document: AccountDocument, local: AccountDocument, owners: 
   for (const [key, save] of Object.entries(local)) {
     const counted = takingPart(key, save)
     if (counted) here.push([key, counted])
-    if (counted?.t && joins(key, save)) joining.set(key, { ...save, joined: mark })
+    copy(key, save, Boolean(counted?.t))
     // where nothing lies, no game runs that would have to go
     if (save.v !== null && !counted?.t) yields = true
   }
@@ -88,6 +108,11 @@ export function meet(document: AccountDocument, local: AccountDocument, owners: 
   // what was tried since doesn't take the place of weeks that already wait there
   const inItsPlace = new Map([...copies].filter(([key, { joined }]) => begun.has(key) && !joined))
   const waits = !outweighs(lengthOfAll(inItsPlace), lengthOfAll(begun)) && owners.setAside(begun)
+
+  // where the account has nothing, nothing would put it into the older backup
+  for (const [key, save] of begun) {
+    if (!entryAt(account.document, key) && !(waits && noteOf(key)?.found)) aside[key] = save
+  }
 
   return {
     account,
@@ -106,6 +131,9 @@ export function meet(document: AccountDocument, local: AccountDocument, owners: 
     },
   }
 }
+
+/** Characters. A shorter game may have been tried for ten minutes, before its player went on without signing in. */
+const tried = 2000
 
 /** Characters. A copy of what lies here anyway must leave room for other games. */
 const longestCopy = 200_000

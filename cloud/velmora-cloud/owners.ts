@@ -9,7 +9,7 @@ import type { AccountDocument, SaveEntry } from '../shared/account.ts'
 import { isObject, parsed } from '../shared/local-store.ts'
 import { hasReceipt, markKey, markOf, newLabel, withReceipt } from './account-mark.ts'
 import type { DeviceStore } from './device-store.ts'
-import { type Drawer, guests, openDrawer } from './drawer.ts'
+import { type Drawer, guests, type LeftSave, openDrawer } from './drawer.ts'
 import { outweighs, telling } from './lengths.ts'
 import { entryAt } from './merge.ts'
 import type { Access } from './portal-store.ts'
@@ -69,8 +69,8 @@ export interface Owners {
   begin(here: AccountDocument): void
   /** The guests' saves are about to give way, and wait. False when the device has no room for that. */
   setAside(saves: ReadonlyMap<string, SaveEntry>): boolean
-  /** These saves lie here again, and are the guests'. */
-  agreeWithGuests(here: AccountDocument): void
+  /** These saves lie here again, and are the guests' or those of the account in which they go on. Others are `gone`. */
+  agreeWithGuests(here: ReadonlyMap<string, LeftSave>, gone: readonly string[]): void
   /** Somebody plays without signing in, and this is what lies here by now. */
   watchGuests(here: AccountDocument): void
   /** Another tab has `stored` something: the keys where somebody else's game lies since then. */
@@ -220,11 +220,13 @@ export function openOwners(store: DeviceStore, game: string, mine: (key: string)
       return true
     },
 
-    agreeWithGuests(here) {
+    agreeWithGuests(here, gone) {
       change(({ keys }) => {
-        for (const [key, { v }] of Object.entries(here)) {
-          keys.set(key, { owner: guests, print: printOf(v), guest: 'began anew', found: true })
+        for (const [key, { v, after = '', joined }] of here) {
+          const found: Note = { owner: guests, print: printOf(v), guest: 'began anew', found: true }
+          keys.set(key, joined ? { owner: joined, print: after } : found)
         }
+        for (const key of gone) keys.delete(key)
       })
     },
 

@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { createRng } from '../../pukari/src/core/rng.ts'
 import type { AccountDocument, CloudUser } from '../shared/account.ts'
 import { createDevice } from './device.ts'
 import { openDeviceStore } from './device-store.ts'
@@ -90,7 +91,7 @@ function openPage(storage: Storage, { files = noFiles, uid = 'mara' as string | 
   return { state, device, sync, leaving, restoring, refresh }
 }
 
-const saves = (...entries: [key: string, v: string | null, t: number][]): AccountDocument =>
+const saves = (...entries: (readonly [key: string, v: string | null, t: number])[]): AccountDocument =>
   Object.fromEntries(entries.map(([key, v, t]) => [key, { v, t }]))
 
 /** What the cloud keeps, but for the account's mark. */
@@ -702,6 +703,76 @@ describe('those who play without an account', () => {
     expect(storage.getItem('p.2')).toBe(more)
   })
 
+  test('find all of their game and nothing of a sibling who has more slots, whose game goes into no other account', async () => {
+    portal.put('jonas', 'probe', saves(['p.1', others, 5], ['p.2', others, 5]))
+    portal.put('lena', 'probe', saves(['p.1', more, 5]))
+    await evening(null, weeks)
+    await evening('jonas')
+    expect(await evening(null)).toBe(weeks)
+    expect.soft(storage.getItem('p.2')).toBeNull()
+    expect(await evening('lena')).toBe(more)
+    expect.soft(await values('probe', 'lena')).toEqual({ 'p.1': more })
+    await evening('jonas')
+    expect(contents(storage)).toMatchObject({ 'p.1': others, 'p.2': others })
+  })
+
+  test('find it also after the evening of a third child, if it has gone on in the new account of a sibling', async () => {
+    await evening(null, weeks)
+    expect(await evening('mara')).toBe(weeks)
+    expect(await evening('jonas')).toBe(others)
+    expect(await evening(null, more)).toBe(weeks)
+    expect(await evening('jonas')).toBe(others)
+    expect(await evening(null)).toBe(more)
+    expect(await evening('mara')).toBe(more)
+  })
+
+  test('play on with the newest state, also if another device has given that account a new mark', async () => {
+    await evening(null, weeks)
+    await evening('mara')
+    const mark = { 'velmora-cloud-owner': { v: 'new', t: 1 } }
+    portal.put('mara', 'probe', { ...(await portal.get('mara', 'probe')), ...mark })
+    expect(await evening('mara', more)).toBe(weeks)
+    expect(await evening(null)).toBe(more)
+  })
+
+  test('find it after a third child, too, where the new account has moved it to make room for another one', async () => {
+    await evening(null, weeks)
+    await evening('mara')
+    const { sync } = openPage(storage, { uid: 'mara' })
+    await sync.sync()
+    storage.setItem('p.3', weeks)
+    storage.setItem('p.1', 'tried')
+    await sync.sync()
+    expect(await evening('jonas')).toBe(others)
+    expect(await evening(null)).toBe('tried')
+    expect(storage.getItem('p.3')).toBe(weeks)
+  })
+
+  test('take along into their account what they have begun beside its game while they were signed out', async () => {
+    const hours = others.repeat(15)
+    portal.put('jonas', 'probe', saves(['p.1', hours, 5], ['p.2', null, 5]))
+    await evening('jonas')
+    storage.setItem('p.2', weeks)
+    expect(await evening(null)).toBe(hours)
+    await evening('jonas')
+    expect(await values('probe', 'jonas')).toEqual({ 'p.1': hours, 'p.2': weeks })
+  })
+
+  test('keep it, however long, when a sibling signs in who has played for two hours elsewhere and keeps these', async () => {
+    const [hours, months] = [others.repeat(15), weeks.repeat(50)]
+    portal.put('jonas', 'probe', saves(['p.1', hours, 5], ['p.2', 'a milestone', 5]))
+    for (const key of ['p.2', 'p.3']) storage.setItem(key, months)
+    await evening(null, months)
+    expect(await evening('jonas')).toBe(hours)
+    expect(await values('probe', 'jonas')).toEqual({ 'p.1': hours, 'p.2': 'a milestone' })
+    // should it have been the same child all along
+    expect(await values('probe__alt', 'jonas')).toEqual({ 'p.1': months, 'p.2': months, 'p.3': months })
+    expect(await evening(null)).toBe(months)
+    portal.put('jonas', 'probe__alt', saves(['p.1', 'that Jonas may miss', 5]))
+    await evening('jonas')
+    expect(await values('probe__alt', 'jonas')).toEqual({ 'p.1': 'that Jonas may miss' })
+  })
+
   test.each([
     ['', [player('mara')]],
     [", also with the portal's sign-in alone", [withPortalToken('mara')]],
@@ -759,7 +830,12 @@ describe('those who play without an account', () => {
     expect(await evening(null)).toBe(weeks)
   })
 
-  test.each(['comes back to that page an hour later', 'opens another one', 'sees the sibling sign in again'])(
+  test.each([
+    'comes back to that page an hour later',
+    'opens another one',
+    'sees the sibling sign in again',
+    'sees a sibling sign in who has no game yet',
+  ])(
     'find it also if something else was begun on the page on which the sibling has signed out: somebody %s',
     async next => {
       await evening(null, weeks)
@@ -782,7 +858,8 @@ describe('those who play without an account', () => {
         }
         expect(state.leaving).toBe(true)
       }
-      if (next.startsWith('sees')) expect(await evening('jonas')).toBe(others)
+      if (next.startsWith('sees the')) expect(await evening('jonas')).toBe(others)
+      if (next.startsWith('sees a')) expect(await evening('mara')).toBe('tried')
       expect(await evening(null)).toBe(weeks)
       expect(await evening('jonas')).toBe(others)
     },
@@ -821,6 +898,82 @@ describe('those who play without an account', () => {
     expect(await evening(null, `${others}!`)).toBe(others)
     expect(await evening('jonas')).toBe(`${others}!`)
   })
+})
+
+test('a slot that a sibling has left, or emptied without a line, belongs to whoever plays there next', async () => {
+  portal.put('jonas', 'probe', saves(['p.1', others, 5]))
+  portal.put('mara', 'probe', saves(['p.2', weeks, 5]))
+  for (const emptied of [true, false]) {
+    let storage = fakeStorage()
+    const former = openPage(storage)
+    await former.sync.sync()
+    portal.before = async () => 503
+    if (emptied) storage.removeItem('p.2')
+    await former.sync.sync()
+    portal.before = async () => undefined
+    for (const save of [null, 'begun', 'played on']) {
+      storage = fakeStorage(contents(storage))
+      // as a game writes with `localStorage.level = 7`
+      const unheard = openDeviceStore(storage)
+      const { sync, state } = openPage(storage, { uid: 'jonas' })
+      await sync.sync()
+      if (save) unheard.set('p.2', save)
+      await sync.sync()
+      expect(state.leaving).toBe(!emptied && !save)
+      if (save) expect(await values('probe', 'jonas')).toEqual({ 'p.1': others, 'p.2': save })
+    }
+    portal.forget('jonas', 'probe')
+    portal.put('jonas', 'probe', saves(['p.1', others, 5]))
+  }
+})
+
+test('in any family, each child finds exactly the own slots on the shared tablet and on the phone', async () => {
+  for (let seed = 1; seed <= 100; seed++) {
+    const { int, pick } = createRng(`family ${seed}`)
+    portal = fakePortal()
+    let games = 0
+    const begin = (player: string) => `${player}'s ${++games}. game `.padEnd(900, '.')
+    const devices = { phone: fakeStorage(), tablet: fakeStorage() }
+    /** By player; Ida has no account. */
+    const slots: Record<string, Record<string, string>> = { ida: {}, jonas: {}, lena: {}, mara: {} }
+    for (const player of ['jonas', 'lena', 'mara']) {
+      for (const slot of ['p.1', pick(['p.1', 'p.2', 'p.3'])])
+        slots[player]![slot] = begin(player).repeat(int(3, 9))
+      portal.put(
+        player,
+        'probe',
+        saves(...Object.entries(slots[player]!).map(([slot, v]) => [slot, v, 5] as const)),
+      )
+    }
+    const evenings: string[] = []
+    for (let evening = 0; evening < 12; evening++) {
+      const player = evening ? pick(['ida', 'ida', 'jonas', 'lena', 'mara']) : 'ida'
+      const device = player === 'ida' ? 'tablet' : pick(['phone', 'tablet'] as const)
+      evenings.push(`${player} on the ${device}`)
+      let page: ReturnType<typeof openPage>
+      let storage: Storage
+      do {
+        storage = devices[device] = fakeStorage(contents(devices[device]))
+        page = openPage(storage, { uid: player === 'ida' ? null : player })
+        page.leaving.afterLoading.mockReturnValue('reload')
+        await page.sync.sync()
+      } while (page.state.leaving)
+      const own = slots[player]!
+      const found = Object.entries(contents(storage)).filter(([key]) => key.startsWith('p.'))
+      expect(Object.fromEntries(found), `${seed}: ${evenings.join(', ')}`).toEqual(own)
+      const slot = evening ? pick(['p.1', ...Object.keys(own), 'p.2']) : 'p.1'
+      own[slot] ??= begin(player)
+      for (const step of ['!', '?'.repeat(int(1, 9000))]) {
+        later()
+        storage.setItem(slot, own[slot])
+        await page.sync.sync(true)
+        own[slot] += step
+      }
+      later()
+      storage.setItem(slot, own[slot])
+      await page.sync.sync(true)
+    }
+  }
 })
 
 test.each([

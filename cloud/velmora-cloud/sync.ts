@@ -2,7 +2,7 @@
 import type { AccountDocument } from '../shared/account.ts'
 import { NoConnection } from '../shared/ask.ts'
 import { lacksMark, markOf } from './account-mark.ts'
-import { createBeginWith } from './begin-with.ts'
+import { createBeginWith, gone } from './begin-with.ts'
 import type { Device, Snapshot } from './device.ts'
 import { isFileKey } from './engine-files.ts'
 import { createGuests, createVisits } from './guests.ts'
@@ -259,7 +259,10 @@ export function createSync(
     const now = await device.localState()
     // what it has saved since has to be put aside, too; one that never stops saving goes all the same
     if (promptPasses < promptTries && JSON.stringify(now) !== JSON.stringify(local)) throw new Outdated()
-    await beginWith(ofGame, local, () => owners.agree(state.cloudCopy!.document, ofGame))
+    // what isn't this player's leaves as a whole
+    const others = Object.keys(local.entries).filter(key => !entryAt(ofGame, key))
+    const game = { ...ofGame, ...gone(others) }
+    await beginWith(game, local, () => owners.agree(state.cloudCopy!.document, game))
   }
 
   async function load(
