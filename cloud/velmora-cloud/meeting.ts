@@ -95,6 +95,14 @@ export function meet(document: AccountDocument, local: AccountDocument, owners: 
     } else if (goesOn && note.owner === guests) joining.set(key, { ...save, joined: mark })
   }
 
+  /** The account's game had made way for the guests', which now gives way itself: it goes on in its former place. */
+  function isSpare(key: string, { v }: SaveEntry): boolean {
+    const note = noteOf(key)
+    const wasMoved = note?.owner === mark && !note.guest && note.print === printOf(v)
+    const isBack = [...begun.keys()].some(place => lengthOf(entryAt(account.document, place)) > telling)
+    return isBack && wasMoved && !entryAt(account.document, key)
+  }
+
   const here: [string, SaveEntry][] = []
   let yields = false
   for (const [key, save] of Object.entries(local)) {
@@ -116,7 +124,7 @@ export function meet(document: AccountDocument, local: AccountDocument, owners: 
 
   return {
     account,
-    here: Object.fromEntries(here),
+    here: Object.fromEntries(here.filter(([key, save]) => !isSpare(key, save))),
     yields,
     aside,
     isNew: key => noteOf(key)?.owner !== mark,

@@ -617,6 +617,26 @@ describe('those who play without an account', () => {
     expect(await evening('mara')).toBe(months)
   })
 
+  test("leave the sibling no second copy of a game that had made way for theirs, not even after another device's evening", async () => {
+    for (const months of [weeks.repeat(9), `${weeks.repeat(9)}!`]) {
+      portal.put('mara', 'probe', saves(['p.1', weeks.repeat(9), 5]))
+      storage = fakeStorage()
+      await evening('mara')
+      storage = fakeStorage(contents(storage))
+      const { sync } = openPage(storage, { uid: null })
+      await sync.sync()
+      later()
+      storage.setItem('p.3', storage.getItem('p.1')!)
+      storage.setItem('p.1', 'tried')
+      await sync.sync()
+      portal.put('mara', 'probe', saves(['p.1', months, Date.now() + 5]))
+      expect(await evening('mara')).toBe(months)
+      expect(await values()).toEqual({ 'p.1': months })
+      expect(await evening(null)).toBe('tried')
+      expect(storage.getItem('p.3')).toBeNull()
+    }
+  })
+
   test('keep it to themselves however long they play, and so does the sibling', async () => {
     await evening(null, weeks)
     await evening('jonas')
