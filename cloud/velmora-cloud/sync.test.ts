@@ -703,6 +703,19 @@ describe('those who play without an account', () => {
     expect(await evening('mara')).toBe(save)
   })
 
+  test('find again the one of two slots that the new account of a sibling has deleted', async () => {
+    storage.setItem('p.2', others)
+    await evening(null, weeks)
+    await evening('mara')
+    storage = fakeStorage(contents(storage))
+    const { sync } = openPage(storage, { uid: 'mara' })
+    await sync.sync()
+    storage.removeItem('p.1')
+    await sync.sync()
+    expect(await evening(null)).toBe(weeks)
+    expect(storage.getItem('p.2')).toBe(others)
+  })
+
   test('find what they have begun since their game went on in an account', async () => {
     await evening(null, weeks)
     await evening('mara')
