@@ -2,10 +2,11 @@
  * Those who play here without an account. While somebody is signed in who has a game of their own, the guests' game
  * waits in the drawer. It comes back when nobody is signed in any more and somebody opens the page.
  */
+import type { AccountDocument, SaveEntry } from '../shared/account.ts'
 import { type BeginWith, gone } from './begin-with.ts'
 import type { Snapshot } from './device.ts'
 import { guests } from './drawer.ts'
-import { lengthOf, lengthOfAll, outweighs } from './lengths.ts'
+import { lengthOf, lengthOfAll, outweighs, telling } from './lengths.ts'
 import { entryAt } from './merge.ts'
 import type { Owners } from './owners.ts'
 
@@ -14,6 +15,9 @@ import type { Owners } from './owners.ts'
  * player away from it, too, but not for so long.
  */
 const longAbsence = 600_000
+
+/** Characters. A game is longer after ten minutes. */
+const longestSettings = 1100
 
 export interface Guests {
   /** Notes what they have played. With `visit` somebody has just come, and finds the guests' game again. */
@@ -52,6 +56,8 @@ export function createGuests(
       else leaving.add(note.owner)
     }
     if (!outweighs(lengthOfAll(waiting), begun)) return
+    // who has muted a new phone, signed in and out again still finds the game there
+    if (onlySettings(waiting, local.entries)) leaving.clear()
     // their other slots, too, and which one they have chosen
     const others = Object.entries(local.entries).filter(([key, save]) => {
       const note = noteOf(key)
@@ -73,6 +79,13 @@ export function createGuests(
       if (visit) await comeBack(local).catch(() => {})
     },
   }
+}
+
+/** Neither what waits nor what lies in its place is a game, since a longer one lies beside them. */
+function onlySettings(waiting: ReadonlyMap<string, SaveEntry>, here: AccountDocument): boolean {
+  const places = [...waiting].flatMap(([key, save]) => [lengthOf(save), lengthOf(entryAt(here, key))])
+  const longest = Math.max(...Object.values(here).map(lengthOf))
+  return longest > telling && Math.max(...places) < Math.min(longest, longestSettings)
 }
 
 /** Answers each time whether somebody has just opened the page, or come back to it after a long time. */

@@ -781,6 +781,24 @@ describe('those who play without an account', () => {
     expect(storage.getItem('p.3')).toBe(weeks)
   })
 
+  test.each([
+    ['an hour', 1500],
+    ['months', 9000],
+  ])(
+    'see the game of %s that has come to a device on which they had only chosen settings',
+    async (_, length) => {
+      const [played, loud, muted] = [weeks.padEnd(length), 'loud'.padEnd(900), 'muted'.padEnd(900)]
+      portal.put('jonas', 'probe', saves(['p.1', played, 5], ['p.2', others, 5], ['p.settings', loud, 5]))
+      storage.setItem('p.settings', muted)
+      await evening(null)
+      expect(await evening('jonas')).toBe(played)
+      expect(await evening(null)).toBe(played)
+      expect(contents(storage)).toMatchObject({ 'p.2': others, 'p.settings': muted })
+      expect(await evening('jonas')).toBe(played)
+      expect(storage.getItem('p.settings')).toBe(loud)
+    },
+  )
+
   test('take along into their account what they have begun beside its game while they were signed out', async () => {
     const hours = others.repeat(15)
     portal.put('jonas', 'probe', saves(['p.1', hours, 5], ['p.2', null, 5]))
