@@ -7,7 +7,7 @@ import { h } from '../ui.ts'
 
 export function introSlides({ ui }: Pick<Game, 'ui'>): Promise<void> {
   const stage = h('div.stage')
-  const el = h('div#intro', { onclick: advance }, [
+  const el = h('div#intro.focusable', { onclick: advance }, [
     sparks(12, 9),
     h('div.mark', { html: emblemSVG(96) }),
     stage,
@@ -31,6 +31,8 @@ export function introSlides({ ui }: Pick<Game, 'ui'>): Promise<void> {
 
   function show(): void {
     const { title, text } = INTRO_SLIDES[page]!
+    // whoever taps three times on what led here still reads each page
+    el.dataset['key'] = title
     const last = page === INTRO_SLIDES.length - 1
     const next = h('div.blink', null, `${last ? 'Los geht’s' : 'Weiter'} ▶`)
     stage.replaceChildren(h('div.slide', null, [h('h2', null, title), h('p', null, text), next]))
