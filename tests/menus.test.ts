@@ -484,6 +484,17 @@ test('A second thumb that hurries a battle on flees only when it has seen the me
   await expect.poll(() => page.locator('.bact.run').count()).toBe(0)
 })
 
+test('Who taps twice on the bag in a battle sees what is in it', async () => {
+  const page = await openOnPhone('screen=battle&menu')
+  const bag = { ...(await middleOf(page, '.bact.bag')), id: 1 }
+  const touch = await touching(page)
+  for (let taps = 0; taps < 2; taps++) {
+    await touch('touchStart', bag)
+    await touch('touchEnd')
+  }
+  expect(await page.locator('.backbtn').count()).toBe(1)
+})
+
 test('A finger whose screen the other one has closed presses nothing there', async () => {
   const page = await openOnPhone('screen=menu&tab=team')
   const companion = () => page.evaluate(() => __pukari.save.companion)

@@ -60,9 +60,9 @@ export class UI implements ScreenStack {
     this.settings = options
     this.voice = new Voice(options, audio)
     root.append(this.toastBox, this.#cover)
-    // In battles a second tap may well be for the move that has come there. A tap too many doesn't begin the same
-    // talk again, but whoever has gone on to somebody else means them.
-    guardHaste('.bacts, .elsewhere')
+    // In battles a second tap may well be for the move that has come there, but never for a way back or to flee. A tap
+    // too many doesn't begin the same talk again, but whoever has gone on to somebody else means them.
+    guardHaste('.bact.fight, .bact.move, .elsewhere')
     this.#followPointer()
     this.#heedSecondThumb()
   }
