@@ -46,6 +46,14 @@ export function meet(document: AccountDocument, local: AccountDocument, owners: 
   /** Some of the account's game lies here. */
   const isHome = Object.keys(local).some(key => noteOf(key)?.owner === mark)
 
+  const isGuests = (key: string) => noteOf(key)?.guest === 'began anew' && noteOf(key)?.owner === guests
+  const begunLengths = Object.entries(local).map(([key, save]) =>
+    isGuests(key) && !noteOf(key)?.found ? lengthOf(save) : 0,
+  )
+  const longestBegun = Math.max(0, ...begunLengths)
+  /** A guest's game goes on in the account: which slot was played last, and other short saves, come from there, too. */
+  const guestsGoOn = longestOwn <= tried && longestBegun > telling && outweighs(longestBegun, longestOwn)
+
   /** Begun without an account, and giving way to the account's own. */
   const begun = new Map<string, SaveEntry>()
   /** Begun without an account, and going on in one. */
@@ -59,9 +67,8 @@ export function meet(document: AccountDocument, local: AccountDocument, owners: 
     const own = entryAt(account.document, key)
     const note = noteOf(key)
     if (!own && save.v === null) return save
-    const isGuests = note?.guest === 'began anew' && note.owner === guests
     // what was begun beside the account's game may well be its player's
-    if (isGuests && longestOwn > tried && (own?.v || !isHome)) {
+    if (isGuests(key) && longestOwn > tried && (own?.v || !isHome)) {
       begun.set(key, save)
       return own && oldest(save)
     }
@@ -69,8 +76,9 @@ export function meet(document: AccountDocument, local: AccountDocument, owners: 
     // begun in the place of another game: it has to have much more in it, and to be nobody else's
     if (note?.guest === 'began anew') {
       if (!own) return save
-      const counted = note.found ? oldest(save) : weighed(save, own, oldest(save))
-      if (!counted.t && isGuests) begun.set(key, save)
+      const alike = isGuests(key) && guestsGoOn ? ahead(save, own) : oldest(save)
+      const counted = note.found ? oldest(save) : weighed(save, own, alike)
+      if (!counted.t && isGuests(key)) begun.set(key, save)
       return counted
     }
     if (note && note.owner !== mark) {
@@ -153,8 +161,11 @@ const longestCopy = 200_000
 function weighed(save: SaveEntry, own: SaveEntry | undefined, alike = save): SaveEntry {
   const [here, there] = [lengthOf(save), lengthOf(own)]
   if (here && there && Math.max(here, there) < telling) return alike
-  if (own && outweighs(here, there)) return save.t > own.t ? save : { ...save, t: timeAfter(own.t) }
+  if (own && outweighs(here, there)) return ahead(save, own)
   return outweighs(there, here) ? oldest(save) : alike
 }
+
+const ahead = (save: SaveEntry, own: SaveEntry): SaveEntry =>
+  save.t > own.t ? save : { ...save, t: timeAfter(own.t) }
 
 const oldest = (save: SaveEntry): SaveEntry => ({ ...save, t: 0 })

@@ -799,6 +799,14 @@ describe('those who play without an account', () => {
     },
   )
 
+  test('go on in the slot that they played last, also if their account had ten minutes in another one', async () => {
+    portal.put('jonas', 'probe', saves(['p.3', 'ten minutes', 5], ['p.selected', '3', 5]))
+    storage.setItem('p.selected', '1')
+    await evening(null, weeks)
+    expect(await evening('jonas')).toBe(weeks)
+    expect(await values('probe', 'jonas')).toEqual({ 'p.1': weeks, 'p.3': 'ten minutes', 'p.selected': '1' })
+  })
+
   test('take along into their account what they have begun beside its game while they were signed out', async () => {
     const hours = others.repeat(15)
     portal.put('jonas', 'probe', saves(['p.1', hours, 5], ['p.2', null, 5]))
